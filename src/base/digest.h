@@ -1,0 +1,21 @@
+#pragma once
+
+#include <cstdint>
+
+namespace VoBase {
+
+// A running sum over integers, the same on every machine. Two runs that should agree are compared by it, tick by tick.
+class Digest {
+public:
+    constexpr void Add(int64_t value) {
+        // Each step can be undone, so two runs that differ in one value stay apart until another difference.
+        mValue = (mValue ^ static_cast<uint64_t>(value)) * 0x9E3779B97F4A7C15;
+        mValue ^= mValue >> 32;
+    }
+    constexpr uint64_t Value() const { return mValue; }
+
+private:
+    uint64_t mValue = 0x243F6A8885A308D3;
+};
+
+}  // namespace VoBase

@@ -1,0 +1,260 @@
+#pragma once
+
+#include <cstddef>
+#include <cstdint>
+#include <functional>
+#include <string>
+
+#include "base/trig.h"
+
+namespace VoBase {
+
+struct Vector2 {
+    float x = 0;
+    float y = 0;
+
+    friend constexpr bool operator==(const Vector2&, const Vector2&) = default;
+};
+
+// A place or direction of the view, in world units; y is the height.
+struct Vector3 {
+    float x = 0;
+    float y = 0;
+    float z = 0;
+
+    constexpr Vector3& operator+=(const Vector3& v) { return *this = *this + v; }
+    constexpr Vector3& operator-=(const Vector3& v) { return *this = *this - v; }
+
+    constexpr Vector3 operator-() const { return {-x, -y, -z}; }
+    friend constexpr Vector3 operator+(const Vector3& a, const Vector3& b) { return {a.x + b.x, a.y + b.y, a.z + b.z}; }
+    friend constexpr Vector3 operator-(const Vector3& a, const Vector3& b) { return {a.x - b.x, a.y - b.y, a.z - b.z}; }
+    friend constexpr Vector3 operator*(const Vector3& v, float f) { return {v.x * f, v.y * f, v.z * f}; }
+    friend constexpr Vector3 operator*(float f, const Vector3& v) { return v * f; }
+    friend constexpr Vector3 operator/(const Vector3& v, float f) { return {v.x / f, v.y / f, v.z / f}; }
+    friend constexpr bool operator==(const Vector3&, const Vector3&) = default;
+};
+
+constexpr float Dot(const Vector3& a, const Vector3& b) {
+    return a.x * b.x + a.y * b.y + a.z * b.z;
+}
+constexpr Vector3 Cross(const Vector3& a, const Vector3& b) {
+    return {a.y * b.z - a.z * b.y, a.z * b.x - a.x * b.z, a.x * b.y - a.y * b.x};
+}
+inline float Length(const Vector3& v) {
+    return Sqrt(Dot(v, v));
+}
+inline Vector3 Normalized(const Vector3& v) {
+    const float length = Length(v);
+    return length > 0 ? v / length : Vector3{};
+}
+
+struct Color {
+    float r = 0;
+    float g = 0;
+    float b = 0;
+    float a = 0;
+
+    friend constexpr bool operator==(const Color&, const Color&) = default;
+};
+
+struct Quaternion {
+    float x = 0;
+    float y = 0;
+    float z = 0;
+    float w = 1;
+
+    // The turn about the height axis that makes +z point along (x, z).
+    static Quaternion LookRotation(float x, float z);
+
+    friend constexpr bool operator==(const Quaternion&, const Quaternion&) = default;
+};
+
+Vector3 operator*(const Quaternion& rotation, const Vector3& v);
+
+// 32-bit arithmetic of the logic wraps: compute in 64 bits, keep the low half.
+constexpr int32_t Low32(int64_t value) {
+    return static_cast<int32_t>(value);
+}
+
+// A place or direction on the pitch, in logic units.
+struct KyVector2 {
+    int32_t x = 0;
+    int32_t z = 0;
+
+    static const KyVector2 zero;
+
+    constexpr KyVector2 left() const { return {Low32(-int64_t{z}), x}; }
+    constexpr KyVector2 right() const { return {z, Low32(-int64_t{x})}; }
+    constexpr KyVector2 back() const { return {Low32(-int64_t{x}), Low32(-int64_t{z})}; }
+    KyVector2 normalized() const;  // of length 1000; (0, 0) stays
+    std::string ToString() const;
+
+    constexpr KyVector2& operator+=(const KyVector2& v) { return *this = *this + v; }
+    constexpr KyVector2& operator-=(const KyVector2& v) { return *this = *this - v; }
+
+    friend constexpr KyVector2 operator+(const KyVector2& a, const KyVector2& b) {
+        return {Low32(int64_t{a.x} + b.x), Low32(int64_t{a.z} + b.z)};
+    }
+    friend constexpr KyVector2 operator-(const KyVector2& a, const KyVector2& b) {
+        return {Low32(int64_t{a.x} - b.x), Low32(int64_t{a.z} - b.z)};
+    }
+    // A direction times a length is the way gone.
+    friend constexpr KyVector2 operator*(const KyVector2& v, int32_t thousandths) {
+        return {Low32(int64_t{v.x} * thousandths / 1000), Low32(int64_t{v.z} * thousandths / 1000)};
+    }
+    friend constexpr KyVector2 operator*(const KyVector2& v, uint32_t thousandths) {
+        return {Low32(int64_t{v.x} * thousandths / 1000), Low32(int64_t{v.z} * thousandths / 1000)};
+    }
+    friend constexpr bool operator==(const KyVector2&, const KyVector2&) = default;
+};
+
+inline constexpr KyVector2 KyVector2::zero{};
+
+enum class KyResType : int32_t {
+    Audio = 0,
+    Materials = 1,
+    Misc = 2,
+    Model = 3,
+    Scene = 4,
+    SpellFX = 5,
+    Texture = 6,
+    UI = 7,
+    UIFX = 8,
+    CameraAnimation = 9,
+    Emoji = 10,
+    HeroSkinIcon = 11,
+    HeroSkillIcon = 12,
+    Max = 13,
+};
+
+// Two small numbers packed into one key, and back.
+namespace BaseUtil {
+
+constexpr uint64_t MAKE_LONG_KEY(uint32_t k1, uint32_t k2) {
+    return uint64_t{k1} << 32 | k2;
+}
+constexpr uint32_t FIRST_KEY(uint64_t k) {
+    return static_cast<uint32_t>(k >> 32);
+}
+constexpr uint32_t SECOND_KEY(uint64_t k) {
+    return static_cast<uint32_t>(k);
+}
+constexpr uint32_t MAKE_UINT32_KEY(uint16_t k1, uint16_t k2) {
+    return uint32_t{k1} << 16 | k2;
+}
+constexpr uint16_t FIRST_UINT32_KEY(uint32_t k) {
+    return static_cast<uint16_t>(k >> 16);
+}
+constexpr uint16_t SECOND_UINT32_KEY(uint32_t k) {
+    return static_cast<uint16_t>(k);
+}
+constexpr uint16_t MAKE_UINT16_KEY(uint8_t k1, uint8_t k2) {
+    return static_cast<uint16_t>(k1 << 8 | k2);
+}
+constexpr uint8_t FIRST_UINT16_KEY(uint16_t k) {
+    return static_cast<uint8_t>(k >> 8);
+}
+constexpr uint8_t SECOND_UINT16_KEY(uint16_t k) {
+    return static_cast<uint8_t>(k);
+}
+
+}  // namespace BaseUtil
+
+namespace G {
+
+inline constexpr int32_t UNIT = 1000;  // logic units per world unit
+inline constexpr uint32_t AI_FINDPATH_INTERVAL = 500;
+inline constexpr uint32_t MAX_CHIP_COUNT = 30;
+inline constexpr const char* LUA_FUNC_NAME_UIREFRESH = "UIRefresh";
+
+// Resource ids are grouped by kind, both ends included.
+inline constexpr uint32_t MIN_AUDIO_ID = 10000, MAX_AUDIO_ID = 19999;
+inline constexpr uint32_t MIN_MATERIALS_ID = 20000, MAX_MATERIALS_ID = 29999;
+inline constexpr uint32_t MIN_MISC_ID = 30000, MAX_MISC_ID = 39999;
+inline constexpr uint32_t MIN_MODEL_ID = 40000, MAX_MODEL_ID = 49999;
+inline constexpr uint32_t MIN_SCENE_ID = 50000, MAX_SCENE_ID = 59999;
+inline constexpr uint32_t MIN_FX_SPELL_ID = 60000, MAX_FX_SPELL_ID = 69999;
+inline constexpr uint32_t MIN_TEXTURE_ID = 70000, MAX_TEXTURE_ID = 79999;
+inline constexpr uint32_t MIN_UI_ID = 80000, MAX_UI_ID = 89999;
+inline constexpr uint32_t MIN_FX_UI_ID = 90000, MAX_FX_UI_ID = 99999;
+inline constexpr uint32_t MIN_CAMERA_ID = 100000, MAX_CAMERA_ID = 109999;
+inline constexpr uint32_t MIN_EMOJI_ID = 110000, MAX_EMOJI_ID = 119999;
+inline constexpr uint32_t MIN_HEROSKINICON_ID = 120000, MAX_HEROSKINICON_ID = 129999;
+inline constexpr uint32_t MIN_HEROSKILLICON_ID = 130000, MAX_HEROSKILLICON_ID = 139999;
+
+void GET_RES_ID_RANGE(KyResType type, uint32_t& min, uint32_t& max);  // 0 and 0 for an unknown kind
+const char* GET_RES_PATH_EXTEND(KyResType type);                      // null for an unknown kind
+
+using BaseUtil::FIRST_KEY;
+using BaseUtil::FIRST_UINT16_KEY;
+using BaseUtil::FIRST_UINT32_KEY;
+using BaseUtil::MAKE_LONG_KEY;
+using BaseUtil::MAKE_UINT16_KEY;
+using BaseUtil::MAKE_UINT32_KEY;
+using BaseUtil::SECOND_KEY;
+using BaseUtil::SECOND_UINT16_KEY;
+using BaseUtil::SECOND_UINT32_KEY;
+
+int64_t SqrtOfLarge(int64_t num);
+
+// The integer nearest to the root; 0 for a negative number.
+inline int64_t Sqrt(int64_t num) {
+    if (num <= 0) return 0;
+    // Below 2^48 a double's root can't round across the middle between two integers.
+    if (num < int64_t{1} << 48) return static_cast<int64_t>(std::sqrt(static_cast<double>(num)) + 0.5);
+    return SqrtOfLarge(num);
+}
+
+constexpr int64_t SqrMagnitude(const KyVector2& p0, const KyVector2& p1) {
+    const KyVector2 way = p1 - p0;
+    return int64_t{way.x} * way.x + int64_t{way.z} * way.z;
+}
+
+inline int32_t Distance(const KyVector2& p0, const KyVector2& p1) {
+    return Low32(Sqrt(SqrMagnitude(p0, p1)));
+}
+
+// The direction of length 1000 from start to end; (1000, 0) when they are one point.
+inline KyVector2 GetDir(const KyVector2& start, const KyVector2& end) {
+    const int32_t distance = Distance(start, end);
+    if (distance <= 0) return {UNIT, 0};
+    const KyVector2 way = end - start;
+    return {Low32(int64_t{way.x} * UNIT) / distance, Low32(int64_t{way.z} * UNIT) / distance};
+}
+
+// Whole degrees between two directions, rounded up, 0 to 180; 0 when one of them is (0, 0).
+int32_t Angle(const KyVector2& A, const KyVector2& B);
+
+// (p1 - p0) x (p2 - p0): its sign tells the side of the line p0-p2 that p1 lies on.
+constexpr int64_t Multiply(int64_t p1x, int64_t p1y, int64_t p2x, int64_t p2y, int64_t p0x, int64_t p0y) {
+    return (p1x - p0x) * (p2y - p0y) - (p2x - p0x) * (p1y - p0y);
+}
+
+// Whether the point lies in or on the parallelogram with these corners, given in order around it.
+bool IsINRect(const KyVector2& point, const KyVector2& v0, const KyVector2& v1, const KyVector2& v2,
+              const KyVector2& v3);
+
+constexpr float Int2Float(int32_t n) {
+    return static_cast<float>(n / 1000 + n % 1000 * 0.001);
+}
+constexpr float Int2Float2(int32_t n) {
+    return static_cast<float>(n / 100 + n % 100 * 0.01);
+}
+
+constexpr Vector3 JV2V(const KyVector2& v) {
+    return {Int2Float(v.x), 0, Int2Float(v.z)};
+}
+inline KyVector2 V2JV(const Vector3& v) {
+    return {CeilToInt(v.x * 1000), CeilToInt(v.z * 1000)};
+}
+
+}  // namespace G
+
+}  // namespace VoBase
+
+template <>
+struct std::hash<VoBase::KyVector2> {
+    size_t operator()(const VoBase::KyVector2& v) const noexcept {
+        return static_cast<uint32_t>(v.x) + static_cast<uint32_t>(v.z);
+    }
+};
