@@ -1,0 +1,52 @@
+# What the project needs from Debian 12, and how it gets there. Sourced by the commands at the root.
+
+packages_to_build=(
+    g++ cmake ninja-build clang-format-14
+    libfmt-dev libpugixml-dev libgtest-dev libgmock-dev libbenchmark-dev
+)
+packages_to_compare_builds=(clang-19 g++-arm-linux-gnueabihf qemu-user)
+libraries_for_arm=(libfmt-dev libfmt9 libpugixml-dev libpugixml1v5)
+
+# install PACKAGE...: silent when everything is there.
+install() {
+    local missing=() package
+    for package in "$@"; do
+        [[ $(dpkg-query -W -f='${db:Status-Status}' "$package" 2>/dev/null) == installed ]] || missing+=("$package")
+    done
+    [[ ${#missing[@]} == 0 ]] && return
+
+    local as_root=()
+    if [[ $(id -u) != 0 ]]; then
+        if ! command -v sudo >/dev/null; then
+            echo "Please install as root: apt-get install ${missing[*]}" >&2
+            return 1
+        fi
+        as_root=(sudo)
+    fi
+    echo "Installing ${missing[*]}"
+    local apt=("${as_root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get -qq -o DPkg::Lock::Timeout=600)
+    # A foreign source that doesn't answer is no reason to stop: the installation tells whether anything is missing.
+    "${apt[@]}" update || true
+    "${apt[@]}" install -y --no-install-recommends "${missing[@]}" >/dev/null
+}
+
+# The system's own library versions and those for ARM can't always be installed side by side, so the latter are only
+# unpacked, into the build folder, with package lists of their own.
+unpack_libraries_for_arm() {
+    local folder=$PWD/build/arm-libraries
+    [[ $(cat "$folder/done" 2>/dev/null) == "${libraries_for_arm[*]}" ]] && return
+
+    echo "Fetching ${libraries_for_arm[*]} for ARM"
+    rm -rf "$folder"
+    mkdir -p "$folder"/apt/{lists,cache/archives}/partial
+    local apt=(apt-get -qq -o APT::Architecture=armhf -o APT::Architectures=armhf -o Dir::State::Lists="$folder/apt/lists"
+        -o Dir::Cache="$folder/apt/cache" -o APT::Sandbox::User="$(id -un)")
+    "${apt[@]}" update || true
+    (cd "$folder/apt" && "${apt[@]}" download "${libraries_for_arm[@]}") || return
+    local archive
+    for archive in "$folder"/apt/*.deb; do
+        dpkg-deb -x "$archive" "$folder" || return
+    done
+    rm -r "$folder/apt"
+    echo "${libraries_for_arm[*]}" >"$folder/done"
+}
