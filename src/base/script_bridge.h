@@ -1,0 +1,109 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <initializer_list>
+#include <memory>
+#include <span>
+#include <string>
+#include <string_view>
+#include <variant>
+
+#include "base/event.h"
+#include "base/vector.h"
+
+namespace VoBase {
+
+// What passes between the client and its scripts. Records keep their fields' names there.
+using ScriptValue =
+    std::variant<std::monostate, bool, int64_t, double, std::string, std::shared_ptr<const IEventContext>>;
+
+// How a script hears events.
+using CallbackWithEvent =
+    std::function<bool(VoEventID nEventID, VoEventType nSrcType, uint32_t nSrcID, const IEventContext* context)>;
+
+class ILuaHelper {
+public:
+    virtual ~ILuaHelper() = default;
+    virtual ScriptValue CallLuaFunc(std::string_view funcName, std::span<const ScriptValue> args) = 0;
+    virtual void FreshUI(std::span<const ScriptValue> args) = 0;
+};
+
+// Services of the device and the scene.
+class ICommon {
+public:
+    virtual ~ICommon() = default;
+    virtual void OnVibrate() = 0;
+    virtual void OnShowWayPoint(const Vector3& start, const Vector3& end) = 0;
+    virtual void OnHideWayPoint() = 0;
+    virtual void ShadowClose() = 0;
+};
+
+// Steps on the way into the game that are counted; each is reported by its name.
+enum class MobAnalyEnum : int32_t {
+    RUN = 0,
+    CLICK_UI_ENTERSDK_TAVIK = 1,
+    CLICK_UI_ENTERSDK_THIRD = 2,
+    VANTRIX_INIT_SUCCESS = 3,
+    VANTRIX_INIT_ERROR = 4,
+    BASE_JOB_START = 5,
+    LOCAL_READ_UPDS_CFG_SUCCESS = 6,
+    DOWNLOAD_VERSIONINFO_REQUEST = 7,
+    DOWNLOAD_VERSIONINFO_SUCCESS = 8,
+    DOWNLOAD_VERSIONINFO_ERROR = 9,
+    UPDATE_PACKAGE_NEW = 10,
+    UPDATE_PACKAGE_HOT = 11,
+    UPDATE_PACKAGE_NOT = 12,
+    UPDATE_PACKAGE_NEW_GO = 13,
+    UPDATE_PACKAGE_HOT_START = 14,
+    UPDATE_PACKAGE_HOT_FINISH = 15,
+    UPDATE_PACKAGE_HOT_ERROR = 16,
+    BASE_JOB_END = 17,
+    GET_NOTICE_SUCCESS = 18,
+    GET_NOTICE_ERROR = 19,
+    SHOW_NOTICE_UI = 20,
+    CHANNEL_SDK_LOGIN_ERROR = 21,
+    SDK_LOGIN_SUCCESS = 22,
+    SDK_LOGIN_ERROR = 23,
+    CLICK_UI_ENTERGAME = 24,
+    CONNECTGAME_REQUEST = 25,
+    CONNECTGAME_RECONNECT = 26,
+    CONNECTGAME_SUCCESS = 27,
+    CONNECTGAME_FAIL = 28,
+};
+class IMobHelper {
+public:
+    virtual ~IMobHelper() = default;
+    virtual void Track(MobAnalyEnum type) = 0;
+};
+
+// The way from here to the scripts, the device and the statistics service. Each is set once at start-up; until then
+// nothing is called.
+class VoHelper {
+public:
+    static inline ILuaHelper* mLua = nullptr;
+    static inline ICommon* mCommon = nullptr;
+    static inline IMobHelper* mMobHelper = nullptr;
+
+    static bool Init(ILuaHelper* lua, ICommon* common, IMobHelper* mobHelper);
+
+    static ScriptValue CallLuaFunc(std::string_view funcName, std::initializer_list<ScriptValue> args = {});
+    // The first argument names what is to be refreshed: FreshUI({"SkillCD", record}).
+    static void FreshUI(std::initializer_list<ScriptValue> args);
+};
+
+class ILanguage {
+public:
+    virtual ~ILanguage() = default;
+    virtual std::string GetLocalString(std::string_view szKey) const = 0;
+};
+
+class KyUtil {
+public:
+    static inline const ILanguage* mSchemeLanguage = nullptr;  // the language table, while one is loaded
+
+    static std::string GetLocalString(std::string_view szKey);
+    static void FireExecute(VoEventID nEventID, VoEventType nSrcType, uint32_t nSrcID);
+};
+
+}  // namespace VoBase

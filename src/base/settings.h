@@ -1,0 +1,33 @@
+#pragma once
+
+#include <cstdint>
+
+namespace VoBase {
+
+class SceneTransform;
+
+// What the start scene sets and logic, view and scripts read.
+class GlobalConfig {
+public:
+    static GlobalConfig& Instance();
+    void Release();  // back to the defaults
+
+    // Takes over the player's stored choices, and puts back values that the rules can't work with.
+    void Awake();
+
+    bool UseAI = true;
+    bool IsFollowPlayer = true;
+    float ResReleaseTimeOut = 30;  // seconds
+    int32_t ResReleaseCleanMinCount = 3;
+    int32_t RecastUnit = 300;   // length of a movement's sub-step, in logic units; 1 or more
+    int32_t AIGridUnit = 1000;  // size of a path-finding cell, in logic units; 1 or more
+    const SceneTransform* mCameraT = nullptr;
+    bool ShowRealShootWay = false;
+    bool FXQualityGood = true;
+    float FPS = 0;
+    bool mIsMainUI = false;
+
+    int32_t HalfAIGridUnit() const { return AIGridUnit / 2; }
+};
+
+}  // namespace VoBase

@@ -1,0 +1,117 @@
+#pragma once
+
+#include <coroutine>
+#include <cstddef>
+#include <cstdint>
+#include <utility>
+#include <vector>
+
+namespace VoBase {
+
+// The channels of the task host.
+enum class KyCoroutineID : int32_t {
+    Start = 1,
+    UI1 = 2,
+    UI2 = 3,
+    UI3 = 4,
+    Resource1 = 5,
+    Resource2 = 6,
+    Resource3 = 7,
+    Resource4 = 8,
+    Max = 9,
+};
+
+// Work that goes on over several frames: a function that returns Task and waits with
+//     co_await NextFrame{};
+//     co_await Until{[&] { return request.IsDone(); }};
+// It owns its arguments, but not what a lambda captures: pass such things as arguments.
+class Task {
+public:
+    struct promise_type {
+        bool (*isReady)(void* wait) = nullptr;  // asked once per frame; null: go on in the next one
+        void* wait = nullptr;
+
+        Task get_return_object() { return Task(std::coroutine_handle<promise_type>::from_promise(*this)); }
+        std::suspend_always initial_suspend() noexcept { return {}; }
+        std::suspend_always final_suspend() noexcept { return {}; }
+        void return_void() {}
+        void unhandled_exception() { throw; }
+    };
+
+    Task(Task&& other) noexcept : m_frame(std::exchange(other.m_frame, nullptr)) {}
+    Task& operator=(Task&& other) noexcept {
+        std::swap(m_frame, other.m_frame);
+        return *this;
+    }
+    ~Task() {
+        if (m_frame) m_frame.destroy();
+    }
+
+private:
+    friend class KyCoroutineManager;
+
+    explicit Task(std::coroutine_handle<promise_type> frame) : m_frame(frame) {}
+
+    std::coroutine_handle<promise_type> m_frame;
+};
+
+struct NextFrame {
+    bool await_ready() { return false; }
+    void await_suspend(std::coroutine_handle<Task::promise_type> task) { task.promise().isReady = nullptr; }
+    void await_resume() {}
+};
+
+// Goes on at once if it is ready already.
+template <class Predicate>
+class Until {
+public:
+    explicit Until(Predicate isReady) : m_isReady(std::move(isReady)) {}
+
+    bool await_ready() { return m_isReady(); }
+    void await_suspend(std::coroutine_handle<Task::promise_type> task) {
+        task.promise().wait = this;
+        task.promise().isReady = [](void* wait) -> bool { return static_cast<Until*>(wait)->m_isReady(); };
+    }
+    void await_resume() {}
+
+private:
+    Predicate m_isReady;
+};
+
+// The task host. A task may start and stop others, and stop itself.
+class KyCoroutineManager {
+public:
+    static KyCoroutineManager& Instance();
+
+    bool Create();
+    void Release();  // ends every task
+
+    // Runs the task up to its first wait. Returns its number for StopCoroutine, or 0, with an error in the log, when
+    // the host isn't created or there is no such channel.
+    uint32_t StartCoroutine(KyCoroutineID nID, Task routine);
+    void StopCoroutine(KyCoroutineID nID, uint32_t nRoutine);
+    void StopAllCoroutines(KyCoroutineID nID);
+    void StopAllCoroutines();
+
+    // Once per frame: every task goes on that has nothing left to wait for.
+    void Update();
+
+private:
+    struct Routine {
+        uint32_t id = 0;
+        bool isRunning = false;
+        bool isStopped = false;
+        Task task;
+    };
+    using Channel = std::vector<Routine>;
+
+    Channel* Find(KyCoroutineID nID);
+    void Resume(Channel& channel, size_t index);
+    void Stop(Routine& routine);
+
+    std::vector<Channel> m_LoadMono;  // by channel; the first stays empty
+    uint32_t m_lastRoutine = 0;
+    int32_t m_running = 0;  // how many tasks run at this moment, one inside the other
+};
+
+}  // namespace VoBase

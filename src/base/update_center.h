@@ -1,0 +1,43 @@
+#pragma once
+
+#include <cstddef>
+#include <cstdint>
+#include <string_view>
+#include <vector>
+
+namespace VoBase {
+
+// Something that is stepped once per frame while it is in the update list. It leaves the list when it is destroyed.
+class IKyUpdate {
+public:
+    IKyUpdate() = default;
+    IKyUpdate(const IKyUpdate&) = delete;
+    IKyUpdate& operator=(const IKyUpdate&) = delete;
+
+    virtual bool Update() = 0;  // false leaves the list
+
+    uint32_t mKyU_ID = 0;  // 0 while it isn't registered
+
+protected:
+    ~IKyUpdate();
+};
+
+// The update list. Those registered last are stepped first.
+class UpdateCenter {
+public:
+    static UpdateCenter& Instance();
+
+    void Push(IKyUpdate& u, std::string_view szDebugInfo = {});
+    void Pop(IKyUpdate& u);
+    void Update();
+
+private:
+    friend class IKyUpdate;
+
+    void Remove(const IKyUpdate& u);
+
+    std::vector<IKyUpdate*> m_UpdateList;
+    size_t m_toStep = 0;  // entries that this frame's walk, which starts at the end, hasn't come to
+};
+
+}  // namespace VoBase

@@ -1,0 +1,29 @@
+#pragma once
+
+#include <map>
+#include <optional>
+#include <string>
+#include <string_view>
+
+namespace VoBase {
+
+// Small texts that outlive the run, kept in one file of the data folder.
+class SettingsStore {
+public:
+    static SettingsStore& Instance();
+    void Release();  // the next use reads the file again
+
+    std::optional<std::string> Get(const std::string& key);
+    // False, and the old value stays, when the file can't be written.
+    bool Set(const std::string& key, std::string value);
+    bool Remove(const std::string& key);
+
+private:
+    void Load();
+    bool Save() const;
+
+    bool m_isLoaded = false;
+    std::map<std::string, std::string> m_values;
+};
+
+}  // namespace VoBase
