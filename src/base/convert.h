@@ -1,0 +1,91 @@
+#pragma once
+
+#include <cstdint>
+#include <exception>
+#include <map>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace VoBase {
+
+struct Color;
+struct KyVector2;
+struct Vector3;
+
+// A cell or attribute that doesn't hold what its table needs. Whoever knows the place adds it on the way up.
+class CellError : public std::exception {
+public:
+    CellError(std::string_view expected, std::string_view found);
+
+    // Keeps what a reader further down already said.
+    void Place(std::string_view table, std::string_view row, std::string_view column);
+    const char* what() const noexcept override { return mText.c_str(); }
+
+    std::string mExpected;
+    std::string mFound;
+    std::string mTable;
+    std::string mRow;
+    std::string mColumn;
+
+private:
+    void Describe();
+
+    std::string mText;
+};
+
+// Reads a decimal number, or the word True or False for bool: nothing if the text holds anything else, or a number that
+// T can't hold. Blanks may stand around it, and floats may group their thousands with commas. The locale has no say.
+template <class T>
+std::optional<T> ToNumber(std::string_view text);
+
+// The same for a text that must be right: throws a CellError.
+template <class T>
+T ExpectNumber(std::string_view text);
+
+// Calls `take` with each part between two separators, until it answers false. An empty text is one empty part.
+template <class F>
+bool ForEachPart(std::string_view text, char separator, F&& take) {
+    while (true) {
+        size_t end = text.find(separator);
+        if (!take(text.substr(0, end))) return false;
+        if (end == text.npos) return true;
+        text.remove_prefix(end + 1);
+    }
+}
+
+using Dictionary = std::map<std::string, std::string, std::less<>>;
+
+// Each answers whether the key is there; without it the value is 0. A text that doesn't convert throws a CellError.
+class DicConvert {
+public:
+    static bool ToString(const Dictionary& dic, std::string_view key, std::string& value);
+    static bool ToInt32(const Dictionary& dic, std::string_view key, int32_t& value);
+    static bool ToUInt32(const Dictionary& dic, std::string_view key, uint32_t& value);
+    static bool ToByte(const Dictionary& dic, std::string_view key, uint8_t& value);
+    static bool ToBool(const Dictionary& dic, std::string_view key, bool& value);
+    static bool ToFloat(const Dictionary& dic, std::string_view key, float& value);
+};
+
+// The compact lists inside table cells: "3;5;7", "x;y;z", "r;g;b;a", "key:value;key:value". A wrong text is logged and
+// answers false; what was read before the fault stays in the result.
+class StrConvert {
+public:
+    static bool ToIntArray(std::string_view str, std::vector<int32_t>& array, char split);
+    static bool ToUIntArray(std::string_view str, std::vector<uint32_t>& array, char split);
+    static bool ToVector3List(std::string_view str, std::vector<Vector3>& list, char split);
+    static bool ToKyVectorList(std::string_view str, std::vector<KyVector2>& list, char split);
+    static bool ToVector3(std::string_view str, Vector3& v);
+    static bool ToColor(std::string_view str, Color& color);
+    static bool ToKyVector2(std::string_view str, KyVector2& v, char split);
+    static bool ToDictionary(std::string_view str, Dictionary& dic, char split = ';');
+};
+
+class StringUtil {
+public:
+    static std::string ToBase64String(std::string_view str);
+    static std::string Base64ToCommonString(std::string_view str);
+};
+
+}  // namespace VoBase

@@ -1,0 +1,159 @@
+#include "base/csv.h"
+
+#include <algorithm>
+
+#include "base/convert.h"
+#include "base/format.h"
+#include "base/log.h"
+#include "base/paths.h"
+
+namespace VoBase {
+namespace {
+
+constexpr int32_t titleLines = static_cast<int32_t>(CSVTitleType::Max);
+
+bool IsLanguageTable(std::string_view name) {
+    constexpr std::string_view language = "language";
+    return std::equal(name.begin(), name.end(), language.begin(), language.end(),
+                      [](char a, char b) { return (a >= 'A' && a <= 'Z' ? a + ('a' - 'A') : a) == b; });
+}
+
+// A comma separates cells if the quotes behind it are even in number: those inside a quoted text don't.
+template <class F>
+void ForEachQuotedCell(std::string_view line, F&& take) {
+    bool isQuoted = std::count(line.begin(), line.end(), '"') % 2 != 0;
+    size_t start = 0;
+    for (size_t i = 0; i < line.size(); ++i) {
+        if (line[i] == '"') isQuoted = !isQuoted;
+        if (line[i] != CSVReader::LINE_SPLIT || isQuoted) continue;
+        take(line.substr(start, i - start));
+        start = i + 1;
+    }
+    take(line.substr(start));
+}
+
+std::string_view PartAt(std::string_view text, char separator, int32_t index) {
+    std::string_view result;
+    ForEachPart(text, separator, [&](std::string_view part) {
+        if (index == 0) result = part;
+        return index-- > 0;
+    });
+    return result;
+}
+
+}  // namespace
+
+bool CSVReader::Load(std::string szFilename, std::string context, int32_t tag) {
+    m_szFilename = std::move(szFilename);
+    m_szText = std::move(context);
+    m_nTag = tag;
+    m_DataList.clear();
+    mRowCount = 0;
+    mColCount = 0;
+
+    const bool isQuoted = IsLanguageTable(m_szFilename);
+    int32_t lineIndex = 0;
+    bool isWhole = true;
+    ForEachPart(m_szText, FILE_SPLIT, [&](std::string_view line) {
+        if (lineIndex == static_cast<int32_t>(CSVTitleType::DataType))
+            mColCount = static_cast<int32_t>(std::count(line.begin(), line.end(), LINE_SPLIT)) + 1;
+        else if (lineIndex >= titleLines && !line.empty())
+            isWhole = AddRow(line, lineIndex, isQuoted);
+        ++lineIndex;
+        return isWhole;
+    });
+    if (lineIndex < titleLines) {
+        TRACE::LogError("CSVReader::Load [{0}] has {1} lines, expected at least {2}", m_szFilename, lineIndex,
+                        titleLines);
+        return false;
+    }
+    return isWhole;
+}
+
+bool CSVReader::LoadFromFile(const std::string& filename, int32_t tag) {
+    auto text = ReadWholeFile(filename);
+    if (!text) {
+        TRACE::LogError("CSVReader::Load File={0} not exist", filename);
+        return false;
+    }
+    return Load(filename, std::move(*text), tag);
+}
+
+bool CSVReader::AddRow(std::string_view line, int32_t lineIndex, bool isQuoted) {
+    if (line.find('\r') != line.npos) {
+        char* begin = m_szText.data() + (line.data() - m_szText.data());
+        line = {begin, static_cast<size_t>(std::remove(begin, begin + line.size(), '\r') - begin)};
+    }
+
+    const size_t first = m_DataList.size();
+    auto add = [this](std::string_view cell) {
+        m_DataList.push_back(cell);
+        return true;
+    };
+    if (isQuoted)
+        ForEachQuotedCell(line, add);
+    else
+        ForEachPart(line, LINE_SPLIT, add);
+
+    const int32_t cellCount = static_cast<int32_t>(m_DataList.size() - first);
+    if (cellCount == mColCount) {
+        ++mRowCount;
+        return true;
+    }
+    TRACE::LogError("CSVReader::Load [{0}] Column Count Error on line:{1}, Type Column Count:{2}, Cur Count:{3}",
+                    m_szFilename, lineIndex, mColCount, cellCount);
+    for (size_t i = first; i < m_DataList.size(); ++i) {
+        TRACE::LogError("以下是分割出来的字符串=================================================================");
+        TRACE::LogError(m_DataList[i]);
+    }
+    m_DataList.resize(first);
+    return false;
+}
+
+const std::string_view* CSVReader::Cell(int32_t nRow, int32_t nCol, const char* getter) const {
+    if (nRow >= 0 && nRow < mRowCount && nCol >= 0 && nCol < mColCount)
+        return &m_DataList[static_cast<size_t>(nRow) * mColCount + nCol];
+    TRACE::LogWarning("CSVReader::{5} [{0}] Out of Range, nRow={1}[{2}], nCol={3}[{4}]", m_szFilename, nRow, mRowCount,
+                      nCol, mColCount, getter);
+    return nullptr;
+}
+
+template <class T>
+T CSVReader::Get(int32_t nRow, int32_t nCol, const char* getter) const {
+    const std::string_view* cell = Cell(nRow, nCol, getter);
+    if (!cell) return T{};
+    try {
+        return ExpectNumber<T>(*cell);
+    } catch (CellError& error) {
+        Place(error, nRow, nCol);
+        throw;
+    }
+}
+
+template int32_t CSVReader::Get(int32_t, int32_t, const char*) const;
+template uint32_t CSVReader::Get(int32_t, int32_t, const char*) const;
+template uint8_t CSVReader::Get(int32_t, int32_t, const char*) const;
+template int8_t CSVReader::Get(int32_t, int32_t, const char*) const;
+template int16_t CSVReader::Get(int32_t, int32_t, const char*) const;
+template uint16_t CSVReader::Get(int32_t, int32_t, const char*) const;
+template int64_t CSVReader::Get(int32_t, int32_t, const char*) const;
+template uint64_t CSVReader::Get(int32_t, int32_t, const char*) const;
+template float CSVReader::Get(int32_t, int32_t, const char*) const;
+template bool CSVReader::Get(int32_t, int32_t, const char*) const;
+
+std::string_view CSVReader::GetString(int32_t nRow, int32_t nCol) const {
+    const std::string_view* cell = Cell(nRow, nCol, "GetString");
+    return cell ? *cell : std::string_view();
+}
+
+void CSVReader::Place(CellError& error, int32_t nRow, int32_t nCol) const {
+    if (nRow < 0 || nRow >= mRowCount || nCol < 0 || nCol >= mColCount) return;
+    std::string_view cell = m_DataList[static_cast<size_t>(nRow) * mColCount + nCol];
+    auto line = std::count(static_cast<const char*>(m_szText.data()), cell.data(), FILE_SPLIT);
+    std::string_view names = PartAt(m_szText, FILE_SPLIT, static_cast<int32_t>(CSVTitleType::CodeName));
+    std::string name(PartAt(names, LINE_SPLIT, nCol));
+    std::erase(name, '\r');
+    error.Place(m_szFilename, Format("line {0}", line + 1), Format("column {0} \"{1}\"", nCol + 1, name));
+}
+
+}  // namespace VoBase

@@ -1,0 +1,35 @@
+#include "base/table_text.h"
+
+#include <utility>
+
+#include "base/csv.h"
+#include "base/xml.h"
+
+namespace VoBase {
+
+SchemeEngine& SchemeEngine::Instance() {
+    static SchemeEngine instance;
+    return instance;
+}
+
+bool SchemeEngine::LoadCSV(std::string name, std::string context, ISchemeLoadSink& sink, int32_t tag) {
+    CSVReader reader;
+    return reader.Load(std::move(name), std::move(context), tag) && sink.OnCSVLoad(reader, tag);
+}
+
+bool SchemeEngine::LoadCSVFromFile(const std::string& filename, ISchemeLoadSink& sink, int32_t tag) {
+    CSVReader reader;
+    return reader.LoadFromFile(filename, tag) && sink.OnCSVLoad(reader, tag);
+}
+
+bool SchemeEngine::LoadXML(std::string szName, std::string context, ISchemeLoadSink& sink, int32_t tag) {
+    VoXMLReader reader;
+    return reader.Load(std::move(szName), std::move(context), tag) && sink.OnXMLLoad(reader, tag);
+}
+
+bool SchemeEngine::LoadXMLFromFile(const std::string& filename, ISchemeLoadSink& sink, int32_t tag) {
+    VoXMLReader reader;
+    return reader.LoadFromFile(filename, tag) && sink.OnXMLLoad(reader, tag);
+}
+
+}  // namespace VoBase

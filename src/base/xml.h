@@ -1,0 +1,63 @@
+#pragma once
+
+#include <cstdint>
+#include <pugixml.hpp>
+#include <string>
+
+namespace VoBase {
+
+class CellError;
+
+// All text inside an element, that of its children too.
+std::string InnerText(pugi::xml_node element);
+
+// Each answers whether the element has the attribute, with a text in it; without, the value is 0. A text that doesn't
+// convert throws a CellError.
+class XmlElementConvert {
+public:
+    static bool ToString(pugi::xml_node e, const char* key, std::string& value);
+    static bool ToInt32(pugi::xml_node e, const char* key, int32_t& value);
+    static bool ToUInt32(pugi::xml_node e, const char* key, uint32_t& value);
+    static bool ToByte(pugi::xml_node e, const char* key, uint8_t& value);
+    static bool ToBool(pugi::xml_node e, const char* key, bool& value);
+    static bool ToFloat(pugi::xml_node e, const char* key, float& value);
+};
+
+// A table text of elements and attributes. Such texts also come from downloads, so document types are refused and the
+// depth is limited. A malformed text, or a value that doesn't convert, throws a CellError that names its place.
+class VoXMLReader {
+public:
+    bool Load(std::string szFilename, std::string context, int32_t nTag);
+    bool LoadFromFile(const std::string& filename, int32_t tag);
+
+    // Without an attribute name these read the element's inner text. A missing attribute reads 0...
+    int32_t GetInt(pugi::xml_node e, const char* attribute = nullptr) const;
+    uint32_t GetUInt(pugi::xml_node e, const char* attribute = nullptr) const;
+    uint8_t GetByte(pugi::xml_node e, const char* attribute = nullptr) const;
+    bool GetBool(pugi::xml_node e, const char* attribute = nullptr) const;
+    std::string GetString(pugi::xml_node e, const char* attribute = nullptr) const;
+    // ... but here it is an error.
+    int8_t GetSByte(pugi::xml_node e, const char* attribute = nullptr) const;
+    int16_t GetShort(pugi::xml_node e, const char* attribute = nullptr) const;
+    uint16_t GetUShort(pugi::xml_node e, const char* attribute = nullptr) const;
+    int64_t GetLong(pugi::xml_node e, const char* attribute = nullptr) const;
+    uint64_t GetULong(pugi::xml_node e, const char* attribute = nullptr) const;
+    float GetFloat(pugi::xml_node e, const char* attribute = nullptr) const;
+
+    // Adds the table, the line and the attribute (or, without one, the element) to an error about a value, for whoever
+    // reads texts of their own kind from GetString.
+    void Place(CellError& error, pugi::xml_node e, const char* attribute = nullptr) const;
+
+    std::string m_szFilename;
+    int32_t m_nTag = 0;
+    pugi::xml_node mRootNode;
+
+private:
+    template <class T>
+    T Get(pugi::xml_node e, const char* attribute, bool isNeeded) const;
+
+    pugi::xml_document m_Doc;
+    std::string m_szText;  // As it came, to tell the line of a wrong value.
+};
+
+}  // namespace VoBase

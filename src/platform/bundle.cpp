@@ -1,0 +1,75 @@
+#include "platform/bundle.h"
+
+#include <physfs.h>
+
+#include <algorithm>
+#include <mutex>
+
+namespace VoBase {
+namespace {
+
+// The library mounts a path only once, so bundles opened from the same path share its mount.
+struct Mount {
+    std::string point;
+    int users = 0;
+};
+
+std::mutex guard;
+std::map<std::string, Mount> mounts;
+int mountCount = 0;
+
+}  // namespace
+
+std::unique_ptr<Bundle> Bundle::Open(const std::string& path) {
+    std::unique_lock lock(guard);
+    if (!PHYSFS_isInit() && !PHYSFS_init(nullptr)) return nullptr;
+    auto mount = mounts.find(path);
+    if (mount == mounts.end()) {
+        std::string point = "/" + std::to_string(++mountCount);
+        if (!PHYSFS_mount(path.c_str(), point.c_str(), 1)) return nullptr;
+        mount = mounts.emplace(path, Mount{point}).first;
+    }
+    ++mount->second.users;
+    std::unique_ptr<Bundle> bundle(new Bundle(path));
+    bundle->Index(mount->second.point);
+    return bundle;
+}
+
+Bundle::~Bundle() {
+    std::lock_guard lock(guard);
+    auto mount = mounts.find(mPath);
+    if (--mount->second.users > 0) return;
+    PHYSFS_unmount(mPath.c_str());
+    mounts.erase(mount);
+}
+
+void Bundle::Index(const std::string& folder) {
+    char** names = PHYSFS_enumerateFiles(folder.c_str());
+    for (char** name = names; name && *name; ++name) {
+        const std::string file = *name;
+        const std::string path = folder + "/" + file;
+        PHYSFS_Stat stat;
+        if (!PHYSFS_stat(path.c_str(), &stat)) continue;
+        if (stat.filetype == PHYSFS_FILETYPE_DIRECTORY) {
+            Index(path);
+        } else {
+            mFiles.emplace(file, path);
+            mFiles.emplace(file.substr(0, file.rfind('.')), path);
+        }
+    }
+    PHYSFS_freeList(names);
+}
+
+std::optional<std::string> Bundle::ReadText(std::string_view asset) const {
+    auto found = mFiles.find(asset);
+    if (found == mFiles.end()) return std::nullopt;
+    PHYSFS_File* file = PHYSFS_openRead(found->second.c_str());
+    if (!file) return std::nullopt;
+    std::string text(static_cast<size_t>(std::max<PHYSFS_sint64>(PHYSFS_fileLength(file), 0)), '\0');
+    const bool isWhole = PHYSFS_readBytes(file, text.data(), text.size()) == static_cast<PHYSFS_sint64>(text.size());
+    PHYSFS_close(file);
+    if (!isWhole) return std::nullopt;
+    return text;
+}
+
+}  // namespace VoBase
