@@ -1,0 +1,13 @@
+#include "scheme/attributes.h"
+
+namespace VoScheme {
+
+pugi::xml_node Element(const VoXMLReader& reader, pugi::xml_node parent, const char* path) {
+    const pugi::xml_node element = *path ? parent.first_element_by_path(path) : parent;
+    if (element) return element;
+    CellError error(Format("an element \"{0}\"", path), "");
+    reader.Place(error, parent, nullptr);
+    throw error;
+}
+
+}  // namespace VoScheme

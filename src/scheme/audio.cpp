@@ -1,0 +1,51 @@
+#include "scheme/audio.h"
+
+#include <random>
+
+namespace VoScheme {
+namespace {
+
+// Parts that aren't numbers count as 0.
+void LenientNumbers(const Cell& cell, std::vector<uint32_t>& field) {
+    ForEachPart(cell.text, ';', [&field](std::string_view part) {
+        field.push_back(ToNumber<uint32_t>(part).value_or(0));
+        return true;
+    });
+}
+
+// "900;1100": from 0.9 to 1.1 times the sound's own pitch.
+void Pitch(const Cell& cell, SScpAudio& row) {
+    if (cell.text.empty()) return;
+    const size_t split = cell.text.find(';');
+    if (split == cell.text.npos) cell.Refuse("the lowest and the highest pitch, in thousandths: 900;1100");
+    row.fPitchMin = ToNumber<float>(cell.text.substr(0, split)).value_or(0) / 1000;
+    row.fPitchMax = ToNumber<float>(cell.text.substr(split + 1)).value_or(0) / 1000;
+}
+
+}  // namespace
+
+const Columns<SScpAudio> SScpAudio::columns = {
+    {0, &SScpAudio::nID},
+    {1, &SScpAudio::nResID},
+    {2, &SScpAudio::fVolumeCorrection},
+    {3, &SScpAudio::bIsLoop},
+    {4, &SScpAudio::nMaxDistance},
+    {5, &SScpAudio::nMinDistance},
+    {6, &SScpAudio::nRelationID},
+    {7, &SScpAudio::fRelationTime},
+    {8, &SScpAudio::szInterruptList, LenientNumbers},
+    {9, &SScpAudio::bIsLocalClient},
+    {10, &SScpAudio::fSpatialBlend},
+    {11, &SScpAudio::bMuscie},
+    {12, &SScpAudio::ntype},
+    {13, Pitch},
+};
+
+float SScpAudio::PitchValue() const {
+    // Only heard, never part of a match: it needn't be the same on every machine.
+    static std::minstd_rand random(std::random_device{}());
+    if (fPitchMin == fPitchMax) return fPitchMax;
+    return std::uniform_real_distribution<float>(fPitchMin, fPitchMax)(random);
+}
+
+}  // namespace VoScheme

@@ -1,0 +1,108 @@
+#pragma once
+
+#include <array>
+#include <deque>
+#include <memory>
+#include <string>
+
+#include "base/tasks.h"
+#include "platform/bundle.h"
+#include "scheme/table.h"
+
+namespace VoScheme {
+
+class IResPathFinder;
+
+// The tables of one load, by id.
+using SchemeList = std::array<std::unique_ptr<IScheme>, static_cast<size_t>(SchemeID::Max)>;
+
+// One line of the list of all tables (table_list.cpp).
+struct TableKind {
+    SchemeID nID;
+    const char* szName;
+    std::unique_ptr<IScheme> (*create)();
+    bool isInVersionMode = false;
+};
+std::span<const TableKind> TableKinds();
+bool IsInVersionMode(SchemeID nID);
+
+// One entry of the manifest: which text goes into which table.
+struct SchemeLoadInfo {
+    SchemeID nSchemeID = SchemeID::None;
+    std::string szName;
+    KySchemeType nSchemeType = KySchemeType::XML;
+};
+
+// The manifest: what is still to load, in its order.
+class SchemeLoad : public IScheme, public ISchemeLoadSink {
+public:
+    explicit SchemeLoad(bool isVersionCreate) : mIsVersionCreate(isVersionCreate) {}
+
+    bool Load(const std::string& szName, const std::string& szContent, KySchemeType nType,
+              int32_t extendParam) override;
+    bool OnCSVLoad(const CSVReader&, int32_t) override { return true; }
+    bool OnXMLLoad(const VoXMLReader& reader, int32_t tag) override;
+    // Loads the next table. False when none is left or it failed.
+    bool LoadScheme();
+
+    bool mIsVersionCreate;
+    std::deque<SchemeLoadInfo> m_SchemeLoadInfo;
+};
+
+// Owns all tables. They come from one bundle, whose manifest says which, one table a frame.
+//
+// Rows live as long as their tables. Who needs rows across a reload (a match, a script) holds Tables() beside them;
+// plain pointers do for the rest.
+class SchemeManager {
+public:
+    static SchemeManager& Instance();
+
+    // Start to load all tables, or only those that the version check needs. (Scp, ScpLoadDone) tells the end, however
+    // it ends; mIsWhole and mFailure tell how.
+    bool Create();
+    bool VersionCreate();
+    // Drops everything, a running load too.
+    void Release();
+
+    // Loads a text of the open bundle, or one at hand, into a table.
+    bool Load(SchemeID nID, const std::string& name, KySchemeType type, const char* path, int32_t extendParam);
+    bool LoadText(SchemeID nID, const std::string& name, const std::string& text, KySchemeType type,
+                  int32_t extendParam);
+    // Empty tables in place of the present ones.
+    void CreateTables(bool isVersionCreate);
+
+    // Null while there is no such table, or if it is of another class.
+    template <class T>
+    const T* Get(SchemeID id = T::ID) const {
+        if (!m_SchemeList || id != T::ID) return nullptr;
+        return static_cast<const T*>((*m_SchemeList)[static_cast<size_t>(id)].get());
+    }
+    std::shared_ptr<const SchemeList> Tables() const { return m_SchemeList; }
+
+    bool mIsWhole = false;                     // the last load has ended and nothing was left out
+    std::string mFailure;                      // what ended it before that
+    IResPathFinder* mResPathFinder = nullptr;  // set at start by whoever knows where resources lie
+
+private:
+    bool Start(bool isVersionCreate);
+    Task LoadAll(bool isVersionCreate);
+    bool OpenBundle(bool isVersionCreate);
+    bool LoadInto(IScheme& table, const std::string& name, const std::string& text, KySchemeType type,
+                  int32_t extendParam);
+    bool Fail(std::string reason);
+
+    std::shared_ptr<SchemeList> m_SchemeList;
+    std::unique_ptr<SchemeLoad> m_SchemeLoad;
+    std::unique_ptr<Bundle> m_SchemeBundle;
+    uint32_t mRoutine = 0;
+};
+
+// The short way to a table: Scp<SchemeSkill>().Get(id). While it isn't loaded, an empty one answers.
+template <class T>
+const T& Scp() {
+    if (const T* table = SchemeManager::Instance().Get<T>()) return *table;
+    static const T none;
+    return none;
+}
+
+}  // namespace VoScheme

@@ -1,0 +1,162 @@
+#pragma once
+
+#include <functional>
+#include <span>
+#include <string>
+#include <unordered_map>
+#include <vector>
+
+#include "base/csv.h"
+#include "base/table_text.h"
+#include "scheme/columns.h"
+
+namespace VoScheme {
+
+// A table of the configuration. It is filled once; from then on everyone shares its rows, and nobody changes them.
+class IScheme {
+public:
+    virtual ~IScheme() = default;
+    // False, or a CellError, ends the load of all tables.
+    virtual bool Load(const std::string& szName, const std::string& szContent, KySchemeType nType,
+                      int32_t extendParam) = 0;
+    virtual void Release() {}
+};
+
+// The cells of one data row, for the columns of any table.
+class RowCells final : public ICellPlace {
+public:
+    RowCells(const CSVReader& reader, int32_t row) : mReader(reader), mRow(row) {}
+
+    // Those of the columns that the text has. Good until the next call.
+    std::span<const Cell> operator[](Cols cols);
+    void Name(CellError& error, int32_t column) const override { mReader.Place(error, mRow, column); }
+
+private:
+    const CSVReader& mReader;
+    int32_t mRow;
+    std::vector<Cell> mCells;
+};
+
+// A CSV table: its rows, in the order of the file. A table is its row record, which describes its columns in the static
+// member `columns` (see columns.h), and its look-ups:
+//
+//     struct SScpTipsAudio {
+//         uint32_t nID = 0;
+//         uint32_t nResID = 0;
+//         static const Columns<SScpTipsAudio> columns;
+//     };
+//     class SchemeTipsAudio : public TableByID<SchemeID::TipsAudio, SScpTipsAudio> {};
+//
+// Rows keep their place in memory, so look-ups of any kind hold pointers to them.
+template <SchemeID id, class Row>
+class Table : public IScheme, public ISchemeLoadSink {
+public:
+    static constexpr SchemeID ID = id;
+
+    bool Load(const std::string& szName, const std::string& szContent, KySchemeType, int32_t) override {
+        return SchemeEngine::Instance().LoadCSV(szName, szContent, *this, 0);
+    }
+    bool OnXMLLoad(const VoXMLReader&, int32_t) override { return true; }
+    bool OnCSVLoad(const CSVReader& reader, int32_t) override {
+        if (!m_DataList.empty()) throw CellError("a table that the manifest lists once", reader.m_szFilename);
+        m_DataList.reserve(reader.mRowCount);
+        for (int32_t i = 0; i < reader.mRowCount; ++i) {
+            RowCells cells(reader, i);
+            int32_t column = 0;
+            try {
+                if (!IsWanted(cells)) continue;
+                Row row;
+                for (const Column<Row>& described : Row::columns) {
+                    column = described.mCols.first;
+                    if (auto found = cells[described.mCols]; !found.empty()) described.Read(found, row);
+                }
+                column = 0;
+                m_DataList.push_back(std::move(row));
+                AddRow(m_DataList.back());
+            } catch (CellError& error) {
+                cells.Name(error, column);
+                throw;
+            }
+        }
+        Finish();
+        return true;
+    }
+
+    std::vector<Row> m_DataList;
+
+protected:
+    // For tables that leave out some rows, before anything else of the row is read.
+    virtual bool IsWanted(RowCells&) const { return true; }
+    // Enters a new row into the look-ups. Throws a CellError for a row that the table can't take.
+    virtual void AddRow(Row&) {}
+    // After the last row.
+    virtual void Finish() {}
+};
+
+// Rows in the order of the file, of which the first with an id counts.
+template <SchemeID id, class Row>
+class TableInOrder : public Table<id, Row> {
+public:
+    const Row* Get(uint32_t nID) const {
+        for (const Row& row : this->m_DataList)
+            if (row.nID == nID) return &row;
+        return nullptr;
+    }
+};
+
+// Rows by a key that is theirs alone. `keyOf` is a field, or a function of the row for a key of several fields.
+template <SchemeID id, class Row, auto keyOf>
+class TableByKey : public Table<id, Row> {
+public:
+    using Key = std::remove_cvref_t<std::invoke_result_t<decltype(keyOf), const Row&>>;
+
+    const Row* Get(Key key) const {
+        auto found = m_Index.find(key);
+        return found == m_Index.end() ? nullptr : found->second;
+    }
+
+protected:
+    void AddRow(Row& row) override {
+        const Key key = std::invoke(keyOf, row);
+        if (!m_Index.emplace(key, &row).second) throw CellError("a key that no earlier row has", Format("{0}", key));
+    }
+
+private:
+    std::unordered_map<Key, const Row*> m_Index;  // Never walked: its order isn't that of the file.
+};
+
+// The usual table: rows by their id.
+template <SchemeID id, class Row>
+class TableByID : public TableByKey<id, Row, &Row::nID> {};
+
+// Row i has the id i.
+template <SchemeID id, class Row>
+class TableByIndex : public Table<id, Row> {
+public:
+    const Row* Get(uint32_t nID) const { return nID < this->m_DataList.size() ? &this->m_DataList[nID] : nullptr; }
+
+protected:
+    void AddRow(Row& row) override {
+        const size_t index = this->m_DataList.size() - 1;
+        if (row.nID != index)
+            throw CellError(Format("the id {0}: ids count from 0 without a gap", index), Format("{0}", row.nID));
+    }
+};
+
+// A second look-up beside the rows: all rows with the same key, in the order of the file.
+template <class Key, class Row>
+class Groups {
+public:
+    void Add(Key key, const Row& row) { m_Rows[key].push_back(&row); }
+    // Empty if there is no such row.
+    const std::vector<const Row*>& Get(Key key) const {
+        static const std::vector<const Row*> none;
+        auto found = m_Rows.find(key);
+        return found == m_Rows.end() ? none : found->second;
+    }
+
+private:
+    std::unordered_map<Key, std::vector<const Row*>> m_Rows;
+};
+
+}  // namespace VoScheme

@@ -1,0 +1,44 @@
+#include <algorithm>
+
+#include "scheme/audio.h"
+#include "scheme/lobby.h"
+#include "scheme/manager.h"
+
+namespace VoScheme {
+namespace {
+
+template <class T>
+std::unique_ptr<IScheme> New() {
+    return std::make_unique<T>();
+}
+
+constexpr bool versionMode = true;
+
+// All tables: id, name, class. The version check needs a few of them before the rest can load.
+constexpr TableKind tables[] = {
+    {SchemeID::Audio, "Audio", New<SchemeAudio>},
+    {SchemeID::DummyName, "DummyName", New<SchemeDummyName>},
+};
+
+const TableKind* Find(SchemeID nID) {
+    auto found = std::find_if(std::begin(tables), std::end(tables), [nID](auto& kind) { return kind.nID == nID; });
+    return found == std::end(tables) ? nullptr : found;
+}
+
+}  // namespace
+
+std::span<const TableKind> TableKinds() {
+    return tables;
+}
+
+std::string TableName(SchemeID nID) {
+    const TableKind* kind = Find(nID);
+    return kind ? kind->szName : std::to_string(static_cast<uint32_t>(nID));
+}
+
+bool IsInVersionMode(SchemeID nID) {
+    const TableKind* kind = Find(nID);
+    return kind && kind->isInVersionMode;
+}
+
+}  // namespace VoScheme
