@@ -111,11 +111,15 @@ protected:
 private:
     friend class Subscriptions;
 
+    using Sinks = std::vector<IEventSink*>;  // in the order of subscription
+
     virtual void OnFired() {}
+    size_t Call(const Sinks& sinks, const FireInfo& event);
+    void Remove(IEventSink* sink, uint64_t key, Sinks& sinks);
 
     const char* m_name;
     size_t m_maxCalls;
-    std::unordered_map<uint64_t, std::vector<IEventSink*>> m_SubList;
+    std::unordered_map<uint64_t, Sinks> m_SubList;  // by event key
     std::vector<FireInfo> m_FireList;
     size_t m_taken = 0;  // events at the front of the list that are done
 

@@ -99,19 +99,18 @@ public:
 private:
     struct Routine {
         uint32_t id = 0;
+        KyCoroutineID channel{};
+        Task task;
         bool isRunning = false;
         bool isStopped = false;
-        Task task;
     };
-    using Channel = std::vector<Routine>;
 
-    Channel* Find(KyCoroutineID nID);
-    void Resume(Channel& channel, size_t index);
-    void Stop(Routine& routine);
+    void GoOn(size_t index);
+    void Stop(size_t index);
 
-    std::vector<Channel> m_LoadMono;  // by channel; the first stays empty
-    uint32_t m_lastRoutine = 0;
-    int32_t m_running = 0;  // how many tasks run at this moment, one inside the other
+    bool m_isCreated = false;
+    std::vector<Routine> m_routines;  // in the order of their start; the finished ones go at the end of a frame
+    uint32_t m_lastID = 0;
 };
 
 }  // namespace VoBase

@@ -14,7 +14,7 @@ public:
     void Release();  // the next use reads the file again
 
     std::optional<std::string> Get(const std::string& key);
-    // False, and the old value stays, when the file can't be written.
+    // False when the file can't be written: the change then holds for this run only.
     bool Set(const std::string& key, std::string value);
     bool Remove(const std::string& key);
 

@@ -1,0 +1,59 @@
+#include "base/update_center.h"
+
+#include <algorithm>
+#include <exception>
+
+#include "base/log.h"
+
+namespace VoBase {
+
+IKyUpdate::~IKyUpdate() {
+    UpdateCenter::Instance().Remove(*this);
+}
+
+UpdateCenter& UpdateCenter::Instance() {
+    // Never destroyed, since its items may leave it as late as they like.
+    static UpdateCenter& center = *new UpdateCenter;
+    return center;
+}
+
+void UpdateCenter::Push(IKyUpdate& u, std::string_view szDebugInfo) {
+    const bool isListed = std::find(m_UpdateList.begin(), m_UpdateList.end(), &u) != m_UpdateList.end();
+    if (isListed && u.mKyU_ID != 0) {
+        TRACE::LogError("UpdateCenter::Push this update repeated, {0}", szDebugInfo);
+        return;
+    }
+    u.mKyU_ID = m_UpdateList.empty() ? 1 : m_UpdateList.back()->mKyU_ID + 1;
+    if (!isListed) m_UpdateList.push_back(&u);
+}
+
+void UpdateCenter::Pop(IKyUpdate& u) {
+    u.mKyU_ID = 0;
+}
+
+void UpdateCenter::Remove(const IKyUpdate& u) {
+    const auto place = std::find(m_UpdateList.begin(), m_UpdateList.end(), &u);
+    if (place == m_UpdateList.end()) return;
+    if (static_cast<size_t>(place - m_UpdateList.begin()) < m_toStep) --m_toStep;
+    m_UpdateList.erase(place);
+}
+
+void UpdateCenter::Update() {
+    m_toStep = m_UpdateList.size();
+    while (m_toStep > 0) {
+        IKyUpdate* item = m_UpdateList[--m_toStep];
+        bool stays = item->mKyU_ID != 0;
+        try {
+            stays = stays && item->Update();
+        } catch (const std::exception& e) {
+            TRACE::LogError("Main::Update Exception={0}", e.what());
+        }
+        // The item may have destroyed itself, and others may stand in its place now.
+        const bool isListed = m_toStep < m_UpdateList.size() && m_UpdateList[m_toStep] == item;
+        if (stays || !isListed) continue;
+        item->mKyU_ID = 0;
+        m_UpdateList.erase(m_UpdateList.begin() + static_cast<ptrdiff_t>(m_toStep));
+    }
+}
+
+}  // namespace VoBase

@@ -1,0 +1,94 @@
+#include "platform/settings_store.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "platform/data_folder.h"
+#include "platform/files.h"
+
+namespace VoBase {
+namespace {
+
+std::string FilePath() {
+    return PersistentFolder() + "/settings.txt";
+}
+
+// A setting is a line: key, tab, value. These characters would break it, so they are written as a backslash and a
+// letter.
+constexpr std::string_view specials = "\\\t\n";
+constexpr std::string_view letters = "\\tn";
+
+void AppendEscaped(std::string& line, std::string_view text) {
+    for (const char c : text) {
+        const size_t special = specials.find(c);
+        if (special == specials.npos) {
+            line += c;
+        } else {
+            line += {'\\', letters[special]};
+        }
+    }
+}
+
+std::string Unescaped(std::string_view text) {
+    std::string plain;
+    for (size_t i = 0; i < text.size(); ++i) {
+        const size_t letter = text[i] == '\\' && i + 1 < text.size() ? letters.find(text[i + 1]) : letters.npos;
+        plain += letter == letters.npos ? text[i] : specials[letter];
+        if (letter != letters.npos) ++i;
+    }
+    return plain;
+}
+
+}  // namespace
+
+SettingsStore& SettingsStore::Instance() {
+    static SettingsStore store;
+    return store;
+}
+
+void SettingsStore::Release() {
+    *this = SettingsStore();
+}
+
+std::optional<std::string> SettingsStore::Get(const std::string& key) {
+    Load();
+    const auto entry = m_values.find(key);
+    if (entry == m_values.end()) return std::nullopt;
+    return entry->second;
+}
+
+bool SettingsStore::Set(const std::string& key, std::string value) {
+    Load();
+    m_values[key] = std::move(value);
+    return Save();
+}
+
+bool SettingsStore::Remove(const std::string& key) {
+    Load();
+    return m_values.erase(key) == 0 || Save();
+}
+
+void SettingsStore::Load() {
+    if (std::exchange(m_isLoaded, true)) return;
+    const std::string text = ReadWholeFile(FilePath()).value_or("");
+    std::string_view rest = text;
+    while (!rest.empty()) {
+        const std::string_view line = rest.substr(0, rest.find('\n'));
+        rest.remove_prefix(std::min(line.size() + 1, rest.size()));
+        const size_t tab = line.find('\t');
+        if (tab != line.npos) m_values[Unescaped(line.substr(0, tab))] = Unescaped(line.substr(tab + 1));
+    }
+}
+
+bool SettingsStore::Save() const {
+    std::string text;
+    for (const auto& [key, value] : m_values) {
+        AppendEscaped(text, key);
+        text += '\t';
+        AppendEscaped(text, value);
+        text += '\n';
+    }
+    return WriteFileAside(FilePath(), text);
+}
+
+}  // namespace VoBase

@@ -1,0 +1,76 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+
+#include "base/event.h"
+#include "base/game_types.h"
+#include "base/object_types.h"
+#include "base/random.h"
+#include "base/vector.h"
+#include "scheme/manager.h"
+#include "world/types.h"
+
+namespace VoWorld {
+
+// What only this client knows of the match. It may colour records for views and scripts, never a rule.
+struct LocalPlayer {
+    uint32_t mLocalID = 0;
+    Obj* mControlObj = nullptr;
+    uint32_t mLocalCamp = 0;
+    TeamType mLocalTeam = TeamType::None;
+    bool IsGuideDungeon = false;
+};
+
+struct PickUpBallInfo {
+    uint32_t nID = 0;
+    uint32_t nLastHolderID = 0;
+    uint32_t nCamp = 0;
+    bool isStatic = false;
+    bool isShootDoor = false;
+};
+
+// The match's scoring, as the rules of play see it.
+class IScoring {
+public:
+    virtual ~IScoring() = default;
+    virtual int32_t NextGoalScore() const = 0;  // past the end of the points list the last entry repeats
+    virtual void DoPickUpLogic(const PickUpBallInfo& info) = 0;
+    virtual void ClearHolderInfo() = 0;
+    virtual void ObjDeath(Obj& obj, bool bDeath) = 0;
+};
+
+// The match, as the rules of play see it. The match flow derives its matches from it.
+class MatchWorld {
+public:
+    MatchWorld();
+    virtual ~MatchWorld();
+    MatchWorld(const MatchWorld&) = delete;
+    MatchWorld& operator=(const MatchWorld&) = delete;
+
+    // Draws the next serial number, for objects, buffs and shapes: 100001 up to 499999, then from 100000 on.
+    // Numbers that an object bears are skipped, since heroes bring their user ids.
+    uint32_t mCurSerialNumber();
+
+    // Makes a bullet, wall or scene object and asks for its view; null when it can't be made.
+    virtual Obj* CreateBullet(ObjComType comType, KyVector2 pos, KyVector2 dir, const SObjComBulletInit& init,
+                              bool bDontDestroy = false) = 0;
+    virtual void StartBulletTime(uint32_t nWaitTime, uint32_t nStartSpeed, uint32_t nMinTimeScale,
+                                 uint32_t nDuration) = 0;
+
+    std::shared_ptr<const SchemeList> m_Tables;  // keeps the rows that this match uses, whatever is loaded meanwhile
+    const SScpScene* mSceneScheme = nullptr;
+    const SScpDungeon* mDungeonScheme = nullptr;
+    float mFloorY = 0;
+    uint32_t m_SerialNumber = 0;
+    MT19937 mMT;
+    LocalPlayer mLocal;
+    ISceneView* mSceneView = nullptr;  // null where nobody watches
+    IScoring* mStatisticsCenter = nullptr;
+
+    std::unique_ptr<LSEventEngine> mEventEngine;
+    std::unique_ptr<GroundManager> mGroundManager;
+    std::unique_ptr<ObjManager> mObjManager;
+};
+
+}  // namespace VoWorld

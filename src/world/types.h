@@ -1,0 +1,47 @@
+#pragma once
+
+// What every header of the world model may name without including it.
+
+namespace VoBase {}
+
+namespace VoScheme {
+struct SScpBuff;
+struct SScpDungeon;
+struct SScpHeroSkin;
+struct SScpRole;
+struct SScpScene;
+struct SScpSkill;
+class SkillComParam;
+}  // namespace VoScheme
+
+namespace VoWorld {
+
+using namespace VoBase;
+using namespace VoScheme;
+
+class Collision;
+class CollisionGoal;
+class CollisionGoalie;
+class CollisionWaterWall;
+class GroundManager;
+class IScoring;
+class ISceneView;
+class MatchWorld;
+class Obj;
+class ObjCom;
+class ObjComAI;
+class ObjComBall;
+class ObjComBase;
+class ObjComBuff;
+class ObjComCamp;
+class ObjComMove;
+class ObjComProp;
+class ObjComSceneEpigraph;
+class ObjComSkill;
+class ObjComSkin;
+class ObjManager;
+class SkillScan;
+struct SObjComBulletInit;
+struct SObjComInit;
+
+}  // namespace VoWorld
