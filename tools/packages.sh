@@ -7,8 +7,8 @@ packages_to_build=(
 packages_to_compare_builds=(clang-19 g++-arm-linux-gnueabihf qemu-user)
 libraries_for_arm=(libfmt-dev libfmt9 libpugixml-dev libpugixml1v5 libphysfs-dev libphysfs1)
 
-# install PACKAGE...: silent when everything is there.
-install() {
+# install_packages PACKAGE...: silent when everything is there.
+install_packages() {
     local missing=() package
     for package in "$@"; do
         [[ $(dpkg-query -W -f='${db:Status-Status}' "$package" 2>/dev/null) == installed ]] || missing+=("$package")
