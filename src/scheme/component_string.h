@@ -17,7 +17,7 @@ namespace VoScheme {
 // kind of record that a block becomes. Each subsystem registers the records of its kinds once at start, before the
 // tables load:
 //
-//     skillComParams.Register<SkillComParam_Damage>(3);
+//     SkillComParam::Family().Register<SkillComParam_Damage>(SkillComType::Damage);
 
 // The texts between brackets. What stands outside them doesn't count.
 std::vector<std::string_view> Blocks(std::string_view text);
@@ -40,9 +40,9 @@ public:
     ParamFamily(const char* owner, std::vector<int32_t> kinds, const char* unknownKind = nullptr, OnRead onRead = {})
         : mOwner(owner), mKinds(kinds.begin(), kinds.end()), mUnknownKind(unknownKind), mOnRead(std::move(onRead)) {}
 
-    template <class Record>
-    void Register(int32_t kind) {
-        mMakers[kind] = [] { return std::unique_ptr<Param>(new Record); };
+    template <class Record, class Kind>
+    void Register(Kind kind) {
+        mMakers[static_cast<int32_t>(kind)] = [] { return std::unique_ptr<Param>(new Record); };
     }
 
     // Null for a kind that is unknown or has no record yet.
@@ -54,9 +54,6 @@ public:
     // Appends the records of the text's blocks.
     void Parse(std::string_view text, ParamList<Param>& list) const;
 
-    // As the parser of a column.
-    void operator()(const Cell& cell, ParamList<Param>& list) const { Parse(cell.text, list); }
-
 private:
     const char* mOwner;
     std::set<int32_t> mKinds;
@@ -64,6 +61,12 @@ private:
     OnRead mOnRead;
     std::map<int32_t, std::unique_ptr<Param> (*)()> mMakers;
 };
+
+// The parser of a column, for records whose base has one family.
+template <class Param>
+void ParseBlocks(const Cell& cell, ParamList<Param>& list) {
+    Param::Family().Parse(cell.text, list);
+}
 
 // The block's kind, and its keys and values. False, with a line in the log, for a block without a readable kind.
 bool ReadBlock(const char* owner, std::string_view block, int32_t& kind, Dictionary& values);

@@ -1,8 +1,12 @@
 #include <algorithm>
 
 #include "scheme/audio.h"
+#include "scheme/buffs.h"
 #include "scheme/lobby.h"
 #include "scheme/manager.h"
+#include "scheme/passive_skills.h"
+#include "scheme/roles.h"
+#include "scheme/skills.h"
 
 namespace VoScheme {
 namespace {
@@ -16,8 +20,17 @@ constexpr bool versionMode = true;
 
 // All tables: id, name, class. The version check needs a few of them before the rest can load.
 constexpr TableKind tables[] = {
+    {SchemeID::Role, "Role", New<SchemeRole>},
+    {SchemeID::Skill, "Skill", New<SchemeSkill>},
+    {SchemeID::Buff, "Buff", New<SchemeBuff>},
     {SchemeID::Audio, "Audio", New<SchemeAudio>},
+    {SchemeID::SkillCloseUp, "SkillCloseUp", New<SchemeSkillCloseUp>},
     {SchemeID::DummyName, "DummyName", New<SchemeDummyName>},
+    {SchemeID::PassiveSkill, "PassiveSkill", New<SchemePassiveSkill>},
+    {SchemeID::SkillLevel, "SkillLevel", New<SchemeSkillLevel>},
+    {SchemeID::SkillUnLock, "SkillUnLock", New<SchemeSkillUnLock>},
+    {SchemeID::PassiveSkillLevel, "PassiveSkillLevel", New<SchemePassiveSkillLevel>},
+    {SchemeID::HeroSkillLevel, "HeroSkillLevel", New<SchemeHeroSkillLevel>},
 };
 
 const TableKind* Find(SchemeID nID) {
