@@ -15,6 +15,7 @@ public:
 
     std::array<uint8_t, 16> HashValue{};  // the last digest
 
+    MD5() { Initialize(); }
     static MD5 Create() { return {}; }
     void Initialize();
 
@@ -27,7 +28,7 @@ private:
     void Update(std::span<const uint8_t> bytes);
     void Transform(const uint8_t* block);
 
-    std::array<uint32_t, 4> state{0x67452301, 0xEFCDAB89, 0x98BADCFE, 0x10325476};
+    std::array<uint32_t, 4> state{};
     uint64_t count = 0;  // bits so far
     std::array<uint8_t, 64> buffer{};
 };

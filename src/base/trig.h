@@ -23,11 +23,13 @@ constexpr int32_t ToInt(float value) {
     return value == value ? static_cast<int32_t>(value) : 0;
 }
 
-inline int32_t CeilToInt(float value) {
-    return ToInt(std::ceil(value));
+constexpr int32_t CeilToInt(float value) {
+    const int32_t whole = ToInt(value);
+    return static_cast<float>(whole) < value && whole != INT32_MAX ? whole + 1 : whole;
 }
-inline int32_t FloorToInt(float value) {
-    return ToInt(std::floor(value));
+constexpr int32_t FloorToInt(float value) {
+    const int32_t whole = ToInt(value);
+    return static_cast<float>(whole) > value && whole != INT32_MIN ? whole - 1 : whole;
 }
 
 }  // namespace VoBase

@@ -222,8 +222,15 @@ inline KyVector2 GetDir(const KyVector2& start, const KyVector2& end) {
     return {Low32(int64_t{way.x} * UNIT) / distance, Low32(int64_t{way.z} * UNIT) / distance};
 }
 
-// Whole degrees between two directions, rounded up, 0 to 180; 0 when one of them is (0, 0).
+inline constexpr float RADIANS_PER_DEGREE = 0.017453292f;
+
+// From 0 to pi; 0 when one of the directions is (0, 0).
+float RadiansBetween(const KyVector2& A, const KyVector2& B);
+// Whole degrees between two directions, rounded up: 0 to 180.
 int32_t Angle(const KyVector2& A, const KyVector2& B);
+
+// Seen from the centre, rounded up; the angle is in thousandths of a degree from +x toward +z.
+KyVector2 PointOnCircle(int32_t radius, int32_t angle);
 
 // (p1 - p0) x (p2 - p0): its sign tells the side of the line p0-p2 that p1 lies on.
 constexpr int64_t Multiply(int64_t p1x, int64_t p1y, int64_t p2x, int64_t p2y, int64_t p0x, int64_t p0y) {

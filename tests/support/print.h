@@ -1,0 +1,17 @@
+#pragma once
+
+#include <ostream>
+
+#include "base/vector.h"
+
+namespace VoBase {
+
+// How a failed expectation shows them.
+inline void PrintTo(const KyVector2& v, std::ostream* out) {
+    *out << v.ToString();
+}
+inline void PrintTo(const Vector3& v, std::ostream* out) {
+    *out << "(" << v.x << ", " << v.y << ", " << v.z << ")";
+}
+
+}  // namespace VoBase
