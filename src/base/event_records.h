@@ -208,7 +208,22 @@ struct SWaypointContext : EventRecord<SWaypointContext> {
     std::optional<Vector3> mTargetPos{};  // or stay here
 };
 
-// Handed to the scripts without an event.
+// Handed to the scripts without an event: the next two.
+
+// The cooldown of a skill. With charges, nTimePass counts toward the next one and nNextPassTime toward their use.
+struct SSkillCD : EventRecord<SSkillCD> {
+    uint32_t nSkillID = 0;
+    uint32_t nBaseCoolTime = 0;  // from the skill's row
+    uint32_t nCoolTime = 0;      // as it is for this hero
+    uint32_t nTimePass = 0;
+    SkillType nSkillType = SkillType::Attack;
+    uint32_t nMaxCount = 0;  // 0: a skill without charges
+    uint32_t nCurCount = 0;
+    uint32_t nNextCoolTime = 0;
+    uint32_t nNextPassTime = 0;
+    uint32_t nUIPassTime = 0;
+};
+
 struct SObjCommandHeroTravelDistance : EventRecord<SObjCommandHeroTravelDistance> {
     int32_t nHeroTravelDistance = 0;
     int32_t nMaxLength = 0;

@@ -8,6 +8,7 @@
 #include <string>
 #include <string_view>
 #include <variant>
+#include <vector>
 
 #include "base/event.h"
 #include "base/vector.h"
@@ -15,8 +16,8 @@
 namespace VoBase {
 
 // What passes between the client and its scripts. Records keep their fields' names there.
-using ScriptValue =
-    std::variant<std::monostate, bool, int64_t, double, std::string, std::shared_ptr<const IEventContext>>;
+using ScriptValue = std::variant<std::monostate, bool, int64_t, double, std::string, std::vector<int32_t>,
+                                 std::shared_ptr<const IEventContext>>;
 
 // How a script hears events.
 using CallbackWithEvent =

@@ -12,6 +12,7 @@ struct SScpRole;
 struct SScpScene;
 struct SScpSkill;
 class SkillComParam;
+class SkillComParam_Range;
 }  // namespace VoScheme
 
 namespace VoWorld {
@@ -19,6 +20,7 @@ namespace VoWorld {
 using namespace VoBase;
 using namespace VoScheme;
 
+class Buff;
 class Collision;
 class CollisionGoal;
 class CollisionGoalie;

@@ -1,0 +1,57 @@
+#include "world/component_kinds.h"
+
+#include <array>
+
+#include "world/bullet_time.h"
+#include "world/camp.h"
+#include "world/obj.h"
+
+namespace VoWorld {
+
+namespace {
+
+// A kind whose component objects also keep in a field: Cached<ObjComBase, &Obj::mComBase>.
+template <class Com, auto field>
+constexpr ComponentKind Cached(ObjComType type, const char* name, ObjComType storedUnder) {
+    return {type, name, storedUnder, []() -> std::unique_ptr<ObjCom> { return std::make_unique<Com>(); },
+            [](Obj& owner, ObjCom* com) { owner.*field = static_cast<Com*>(com); }};
+}
+template <class Com, auto field>
+constexpr ComponentKind Cached(ObjComType type, const char* name) {
+    return Cached<Com, field>(type, name, type);
+}
+template <class Com>
+constexpr ComponentKind Kind(ObjComType type, const char* name, ObjComType storedUnder) {
+    return {type, name, storedUnder, []() -> std::unique_ptr<ObjCom> { return std::make_unique<Com>(); }, nullptr};
+}
+template <class Com>
+constexpr ComponentKind Kind(ObjComType type, const char* name) {
+    return Kind<Com>(type, name, type);
+}
+
+using enum ObjComType;
+
+// Every kind of component, by number. A variant names the kind that it is stored under as well.
+constexpr ComponentKind kinds[] = {
+    Cached<ObjComBase, &Obj::mComBase>(Base, "Base"),
+    Cached<ObjComCamp, &Obj::mComCamp>(Camp, "Camp"),
+    Kind<ObjComBulletTime>(BulletTime, "BulletTime"),
+    Kind<ObjComFlag>(Flag, "Flag"),
+};
+
+constexpr auto ByNumber() {
+    std::array<const ComponentKind*, static_cast<size_t>(Max)> found{};
+    for (const ComponentKind& kind : kinds)
+        found[static_cast<size_t>(kind.type)] = &kind;
+    return found;
+}
+constexpr auto kindsByNumber = ByNumber();
+
+}  // namespace
+
+const ComponentKind* FindComponentKind(ObjComType type) {
+    const auto number = static_cast<size_t>(type);
+    return number < kindsByNumber.size() ? kindsByNumber[number] : nullptr;
+}
+
+}  // namespace VoWorld

@@ -1,0 +1,39 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+#include "base/object_types.h"
+#include "base/vector.h"
+#include "world/types.h"
+
+namespace VoWorld {
+
+struct SObjComBulletJokerBallInit;
+
+// The picture of a match, as far as the match calls it: for each new object, which gets a view under its id, and where
+// no object is concerned. All else reaches the views as events.
+class ISceneView {
+public:
+    virtual ~ISceneView() = default;
+
+    virtual void CreateRole(Obj& obj, uint32_t camp, const SScpRole& scp, const SScpHeroSkin& skinScp,
+                            bool bFollow) = 0;
+    virtual void CreateBall(Obj& ball, float fRadius, uint32_t nResID) = 0;
+    virtual void CreateJokerBall(Obj& ball, float fRadius, uint32_t nResID, const SObjComBulletJokerBallInit& init) = 0;
+    virtual void CreateSimpleObj(Obj& obj, uint32_t nResID) = 0;
+    // A bullet, wall or scene object, with the place and direction that were asked for.
+    virtual void CreateBullet(Obj& obj, ObjComType comType, KyVector2 pos, KyVector2 dir,
+                              const SObjComBulletInit& init) = 0;
+
+    virtual void Reset() = 0;
+    virtual void ResetWithId(uint32_t nID) = 0;
+    virtual void PlayAudioAtScenePoint(uint32_t nAudioID, Vector3 scenePos) = 0;
+    virtual void SetAnimParameter(uint32_t nID, const std::string& szName, bool bValue) = 0;
+};
+
+// Serial numbers of effects, 500001 to 999998 and round again. They are the presentation's own: the rules draw theirs
+// from the match, so that the same match runs where nobody watches.
+uint32_t NextViewSerial();
+
+}  // namespace VoWorld
