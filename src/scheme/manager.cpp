@@ -24,7 +24,10 @@ bool SchemeManager::VersionCreate() {
 bool SchemeManager::Start(bool isVersionCreate) {
     Release();
     mRoutine = KyCoroutineManager::Instance().StartCoroutine(KyCoroutineID::Start, LoadAll(isVersionCreate));
-    return mRoutine != 0;
+    if (mRoutine) return true;
+    Fail("Load Scheme Error, there is no task host");
+    End();
+    return false;
 }
 
 Task SchemeManager::LoadAll(bool isVersionCreate) {
@@ -33,6 +36,10 @@ Task SchemeManager::LoadAll(bool isVersionCreate) {
             co_await NextFrame{};
         mIsWhole = mFailure.empty();
     }
+    End();
+}
+
+void SchemeManager::End() {
     LogKeptKinds();
     EventEngine::Instance().FireExecute(VoEventID::Scp, VoEventType::ScpLoadDone, 0, nullptr, true);
     TRACE::Log("All Scheme Load Done ...");

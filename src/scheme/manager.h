@@ -87,6 +87,7 @@ private:
     bool Start(bool isVersionCreate);
     Task LoadAll(bool isVersionCreate);
     bool OpenBundle(bool isVersionCreate);
+    void End();
     bool LoadInto(IScheme& table, const std::string& name, const std::string& text, KySchemeType type,
                   int32_t extendParam);
     bool Fail(std::string reason);

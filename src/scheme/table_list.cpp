@@ -2,6 +2,8 @@
 
 #include "scheme/audio.h"
 #include "scheme/buffs.h"
+#include "scheme/client.h"
+#include "scheme/language.h"
 #include "scheme/lobby.h"
 #include "scheme/manager.h"
 #include "scheme/passive_skills.h"
@@ -23,6 +25,8 @@ constexpr TableKind tables[] = {
     {SchemeID::Role, "Role", New<SchemeRole>},
     {SchemeID::Skill, "Skill", New<SchemeSkill>},
     {SchemeID::Buff, "Buff", New<SchemeBuff>},
+    {SchemeID::Client, "Client", New<SchemeClient>, versionMode},
+    {SchemeID::Language, "Language", New<SchemeLanguage>, versionMode},
     {SchemeID::Audio, "Audio", New<SchemeAudio>},
     {SchemeID::SkillCloseUp, "SkillCloseUp", New<SchemeSkillCloseUp>},
     {SchemeID::DummyName, "DummyName", New<SchemeDummyName>},

@@ -1,0 +1,32 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "scheme/manager.h"
+
+namespace VoScheme {
+
+// Tables filled from a few lines of text.
+class LoadedTables {
+public:
+    LoadedTables() { SchemeManager::Instance().CreateTables(false); }
+    ~LoadedTables() { SchemeManager::Instance().Release(); }
+
+    // The data rows of a CSV table, without the title lines: the first row tells the number of columns. False if the
+    // table refuses them; mFailure says why.
+    static bool LoadRows(SchemeID id, std::string_view rows) {
+        const std::string_view first = rows.substr(0, rows.find('\n'));
+        std::string titles(std::count(first.begin(), first.end(), ','), ',');
+        const std::string name = TableName(id);
+        return SchemeManager::Instance().LoadText(
+            id, name, titles + '\n' + titles + '\n' + titles + '\n' + titles + '\n' + std::string(rows),
+            KySchemeType::CSV, 0);
+    }
+    static bool LoadXML(SchemeID id, const std::string& text) {
+        return SchemeManager::Instance().LoadText(id, TableName(id), text, KySchemeType::XML, 0);
+    }
+    static const std::string& Failure() { return SchemeManager::Instance().mFailure; }
+};
+
+}  // namespace VoScheme

@@ -1,0 +1,145 @@
+#include "scheme/manager.h"
+
+#include <gmock/gmock.h>
+
+#include <optional>
+
+#include "base/event.h"
+#include "base/paths.h"
+#include "base/tasks.h"
+#include "scheme/audio.h"
+#include "scheme/game_paths.h"
+#include "scheme/language.h"
+#include "scheme/lobby.h"
+#include "support/temp_folder.h"
+
+namespace VoScheme {
+namespace {
+
+using testing::HasSubstr;
+using testing::Not;
+
+class TableLoad : public testing::Test, IEventSink {
+protected:
+    TableLoad() {
+        KyCoroutineManager::Instance().Create();
+        SchemeManager::Instance().mResPathFinder = &paths;
+        EventEngine::Instance().Subscribe(this, VoEventID::Scp, VoEventType::ScpLoadDone, 0);
+    }
+    ~TableLoad() override {
+        SchemeManager::Instance().Release();
+        SchemeManager::Instance().mResPathFinder = nullptr;
+        KyCoroutineManager::Instance().Release();
+        EventEngine::Instance().Release();
+    }
+
+    bool OnEventExecute(VoEventID, VoEventType, uint32_t, const IEventContext*) override {
+        ++doneEvents;
+        return true;
+    }
+
+    void Frame() {
+        KyCoroutineManager::Instance().Update();
+        UpdateCenter::Instance().Update();
+    }
+    int FramesUntilDone() {
+        for (int frame = 1; frame < 1000; ++frame) {
+            Frame();
+            if (doneEvents) return frame;
+        }
+        return -1;
+    }
+
+    // A bundle of our own in place of the game's.
+    void Put(const std::string& file, const std::string& text) {
+        if (!own) paths.mBundle = own.emplace().path;
+        WriteFileAside(own->path + "/" + file, text);
+    }
+
+    SchemeManager& manager = SchemeManager::Instance();
+    GamePaths paths;
+    std::optional<TempFolder> own;
+    int doneEvents = 0;
+};
+
+TEST_F(TableLoad, TheGamesOwnTablesAreWholeAndWithoutFault) {
+    LogCapture log;
+    ASSERT_TRUE(manager.Create());
+    EXPECT_GT(FramesUntilDone(), 1) << "one table a frame";
+    EXPECT_TRUE(manager.mIsWhole) << manager.mFailure;
+    EXPECT_THAT(log.Text(), Not(HasSubstr("color:#FF0000"))) << "that is an error in the log";
+    EXPECT_EQ(Scp<SchemeLanguage>().Get("ui_ok"), "OK");
+}
+
+TEST_F(TableLoad, VersionModeLoadsWhatTheVersionCheckNeeds) {
+    ASSERT_TRUE(manager.VersionCreate());
+    FramesUntilDone();
+    EXPECT_TRUE(manager.mIsWhole) << manager.mFailure;
+    EXPECT_TRUE(manager.Get<SchemeLanguage>());
+    EXPECT_FALSE(manager.Get<SchemeAudio>());
+}
+
+constexpr const char* names = "row,first,second,last\n\n\nushort,string,string,string\n";
+
+TEST_F(TableLoad, EveryFaultEndsTheLoadAndIsNamed) {
+    const std::string entry = R"(<table id="27" name="DummyName" suffix="1" client="1"/>)";
+    struct {
+        const char* fault;
+        std::string manifest;
+        std::string rows;
+        const char* named;
+    } cases[] = {
+        {"text missing", R"(<table id="27" name="Names" suffix="1" client="1"/>)", "0,,,\n", "no text Names"},
+        {"no such table", R"(<table name="DummyName" client="1"/>)", "0,,,\n", "id=0"},
+        {"id outside the list", R"(<table id="4000000000" name="DummyName" client="1"/>)", "0,,,\n", "id=4000000000"},
+        {"manifest cut short", "<table", "0,,,\n", "Load"},
+        {"wrong cell", entry, "0,,,\nx,A,B,C\n", "DummyName, line 6, column"},
+        {"wrong id", entry, "0,,,\n2,A,B,C\n", "the id 1"},
+        {"short row", entry, "0,,\n", "DummyName"},
+        {"table listed twice", entry + entry, "0,,,\n", "DummyName"},
+    };
+    for (const auto& c : cases) {
+        doneEvents = 0;
+        Put("Load.xml", "<root>" + c.manifest + "</root>");
+        Put("DummyName.csv", names + c.rows);
+        manager.Create();
+        FramesUntilDone();
+        EXPECT_EQ(doneEvents, 1) << c.fault;
+        EXPECT_FALSE(manager.mIsWhole) << c.fault;
+        EXPECT_THAT(manager.mFailure, HasSubstr(c.named)) << c.fault;
+    }
+}
+
+TEST_F(TableLoad, SaysThatTheBundleIsMissing) {
+    paths.mBundle = "/no such bundle";
+    manager.Create();
+    FramesUntilDone();
+    EXPECT_EQ(doneEvents, 1);
+    EXPECT_FALSE(manager.mIsWhole);
+    EXPECT_EQ(manager.mFailure, "Load Scheme AB Error, m_SchemeBundle == null ...");
+}
+
+TEST_F(TableLoad, ReleaseStopsIt) {
+    manager.Create();
+    manager.Release();
+    for (int i = 0; i < 100; ++i)
+        Frame();
+    EXPECT_EQ(doneEvents, 0);
+    EXPECT_FALSE(manager.Get<SchemeAudio>());
+}
+
+TEST_F(TableLoad, RowsOutliveAReloadForWhoHoldsTheirTables) {
+    manager.Create();
+    FramesUntilDone();
+    const auto held = manager.Tables();
+    const SScpDummyName* row = Scp<SchemeDummyName>().TableByIndex::Get(1);
+    ASSERT_TRUE(row);
+    const std::string before = row->sHead;
+    manager.Create();
+    FramesUntilDone();
+    EXPECT_EQ(row->sHead, before);
+    EXPECT_NE(Scp<SchemeDummyName>().TableByIndex::Get(1), row);
+}
+
+}  // namespace
+}  // namespace VoScheme
