@@ -1,7 +1,7 @@
 #pragma once
 
 #include <array>
-#include <unordered_map>
+#include <map>
 
 #include "base/game_types.h"
 #include "scheme/table.h"
@@ -61,8 +61,6 @@ struct SScpSkinResInfo {
     uint32_t nLowFXID = 0;
     uint32_t nLowEFXID = 0;
 
-    std::array<uint32_t, 3> Key() const { return {nHeroID, nSkinID, nInfoID}; }
-
     static const Columns<SScpSkinResInfo> columns;
 };
 
@@ -76,7 +74,10 @@ protected:
     void AddRow(SScpSkinResInfo& row) override;
 
 private:
-    std::map<std::array<uint32_t, 3>, const SScpSkinResInfo*> m_Index;
+    using Key = std::array<uint32_t, 3>;  // hero, skin, effect
+    const SScpSkinResInfo* Find(const Key& key) const;
+
+    std::map<Key, const SScpSkinResInfo*> m_Index;
 };
 
 // The effects to load before a match.

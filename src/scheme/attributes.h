@@ -64,10 +64,12 @@ private:
 // The element below `parent` at a path like "BallFX/Idle", or `parent` itself for "". It must be there.
 pugi::xml_node Element(const VoXMLReader& reader, pugi::xml_node parent, const char* path);
 
-// Fills the record, in the order of its description, which is its static member `attributes`.
+// Fills the record, in the order of its description: its static member `attributes`, unless elements of several kinds
+// fill the same record.
 template <class Record>
-void ReadAttributes(const VoXMLReader& reader, pugi::xml_node element, Record& record) {
-    for (const Attribute<Record>& described : Record::attributes) {
+void ReadAttributes(const VoXMLReader& reader, pugi::xml_node element, Record& record,
+                    const Attributes<Record>& attributes = Record::attributes) {
+    for (const Attribute<Record>& described : attributes) {
         const pugi::xml_node owner = Element(reader, element, described.mElement);
         const AttributePlace place(reader, owner, described.mName);
         const std::string text = reader.GetString(owner, described.mName);
@@ -82,9 +84,10 @@ void ReadAttributes(const VoXMLReader& reader, pugi::xml_node element, Record& r
 
 // One record per child element, whatever its tag.
 template <class Record>
-void ReadChildren(const VoXMLReader& reader, pugi::xml_node parent, std::vector<Record>& records) {
+void ReadChildren(const VoXMLReader& reader, pugi::xml_node parent, std::vector<Record>& records,
+                  const Attributes<Record>& attributes = Record::attributes) {
     for (pugi::xml_node child : parent.children())
-        ReadAttributes(reader, child, records.emplace_back());
+        ReadAttributes(reader, child, records.emplace_back(), attributes);
 }
 
 }  // namespace VoScheme

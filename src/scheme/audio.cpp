@@ -48,4 +48,9 @@ float SScpAudio::PitchValue() const {
     return std::uniform_real_distribution<float>(fPitchMin, fPitchMax)(random);
 }
 
+const Columns<SScpTipsAudio> SScpTipsAudio::columns = {
+    {0, &SScpTipsAudio::nID},
+    {1, &SScpTipsAudio::nResID},
+};
+
 }  // namespace VoScheme

@@ -29,4 +29,14 @@ struct SScpAudio {
 
 class SchemeAudio : public TableByID<SchemeID::Audio, SScpAudio> {};
 
+// The voices of the tips.
+struct SScpTipsAudio {
+    uint32_t nID = 0;
+    uint32_t nResID = 0;
+
+    static const Columns<SScpTipsAudio> columns;
+};
+
+class SchemeTipsAudio : public TableByID<SchemeID::TipsAudio, SScpTipsAudio> {};
+
 }  // namespace VoScheme

@@ -10,8 +10,8 @@ namespace VoScheme {
 
 class SkillComParam;
 
-// A pitch: its measures, what lies on it, and who stands where before and after play. A place is x;angle;z: y is the
-// angle that one faces, in degrees.
+// A pitch: its measures, what lies on it, and who stands where before and after play. In the places y is the angle that
+// one faces, in thousandths of a degree: 0 faces up the z axis, 90000 along the x axis.
 struct SScpScene {
     uint32_t nID = 0;
     std::string szDesc;
@@ -184,11 +184,11 @@ struct SScpDungeon {
 // Ids count from 0; of several rows with one id the last holds.
 class SchemeDungeon : public Table<SchemeID::Dungeon, SScpDungeon> {
 public:
+    bool OnCSVLoad(const CSVReader& reader, int32_t tag) override;
     const SScpDungeon* Get(uint32_t nID) const { return nID < m_Index.size() ? m_Index[nID] : nullptr; }
 
 protected:
     void AddRow(SScpDungeon& row) override;
-    void Finish() override;
 
 private:
     std::vector<const SScpDungeon*> m_Index;
@@ -221,5 +221,24 @@ struct SScpIndividualMatch {
 };
 
 class SchemeIndividualMatch : public TableByID<SchemeID::IndividualMatch, SScpIndividualMatch> {};
+
+// A kind of match that players can set up themselves.
+struct SScpCustomModel {
+    uint32_t nID = 0;
+    std::string szTitle;
+    uint32_t nIcon = 0;
+    uint32_t nVersusType = 0;
+    std::vector<uint32_t> nModelID;
+    bool bAIModel = false;
+    uint32_t nActorLevel = 0;
+    uint32_t nHeroCount = 0;
+
+    static const Columns<SScpCustomModel> columns;
+};
+
+class SchemeCustomModel : public TableInOrder<SchemeID::CustomModel, SScpCustomModel> {
+public:
+    const std::vector<SScpCustomModel>& GetModelList() const { return m_DataList; }
+};
 
 }  // namespace VoScheme

@@ -1,13 +1,19 @@
 #include <algorithm>
 
+#include "scheme/appearance.h"
 #include "scheme/audio.h"
 #include "scheme/buffs.h"
 #include "scheme/client.h"
 #include "scheme/language.h"
+#include "scheme/cameras.h"
+#include "scheme/combat_tips.h"
+#include "scheme/guide.h"
 #include "scheme/lobby.h"
 #include "scheme/manager.h"
 #include "scheme/passive_skills.h"
+#include "scheme/resources.h"
 #include "scheme/roles.h"
+#include "scheme/scenes.h"
 #include "scheme/skills.h"
 
 namespace VoScheme {
@@ -22,19 +28,42 @@ constexpr bool versionMode = true;
 
 // All tables: id, name, class. The version check needs a few of them before the rest can load.
 constexpr TableKind tables[] = {
+    {SchemeID::ResLoad, "ResLoad", New<SchemeResLoad>, versionMode},
+    {SchemeID::Dungeon, "Dungeon", New<SchemeDungeon>},
     {SchemeID::Role, "Role", New<SchemeRole>},
     {SchemeID::Skill, "Skill", New<SchemeSkill>},
     {SchemeID::Buff, "Buff", New<SchemeBuff>},
     {SchemeID::Client, "Client", New<SchemeClient>, versionMode},
     {SchemeID::Language, "Language", New<SchemeLanguage>, versionMode},
+    {SchemeID::CameraPath, "CameraPath", New<SchemeCameraPath>},
+    {SchemeID::Scene, "Scene", New<SchemeScene>},
+    {SchemeID::CombatTips, "CombatTips", New<SchemeCombatTips>},
+    {SchemeID::CameraFXEffect, "CameraFXEffect", New<SchemeCameraFXEffect>},
+    {SchemeID::HeroResInfo, "HeroResInfo", New<SchemeHeroResInfo>},
     {SchemeID::Audio, "Audio", New<SchemeAudio>},
     {SchemeID::SkillCloseUp, "SkillCloseUp", New<SchemeSkillCloseUp>},
+    {SchemeID::MazeMap, "MazeMap", New<SchemeMazeMap>},
     {SchemeID::DummyName, "DummyName", New<SchemeDummyName>},
+    {SchemeID::SceneObjects, "SceneObjects", New<SchemeSceneObjects>},
+    {SchemeID::Guide, "Guide", New<SchemeGuide>},
+    {SchemeID::GuideSteps, "GuideSteps", New<SchemeGuideSteps>},
+    {SchemeID::GuideDungeon, "GuideDungeon", New<SchemeGuideDungeon>},
+    {SchemeID::SceneSkill, "SceneSkill", New<SchemeSceneSkill>},
+    {SchemeID::HeroSkin, "HeroSkin", New<SchemeHeroSkin>},
+    {SchemeID::HeroMVPInfo, "HeroMVPInfo", New<SchemeHeroMVPInfo>},
+    {SchemeID::SkinResInfo, "SkinResInfo", New<SchemeSkinResInfo>},
+    {SchemeID::TipsAudio, "TipsAudio", New<SchemeTipsAudio>},
     {SchemeID::PassiveSkill, "PassiveSkill", New<SchemePassiveSkill>},
+    {SchemeID::GuideDungeonTip, "GuideDungeonTip", New<SchemeGuideDungeonTip>},
+    {SchemeID::PreLoadRes, "PreLoadRes", New<SchemePreLoadRes>},
+    {SchemeID::GoalFXBulletTime, "GoalFXBulletTime", New<SchemeGoalFXBulletTime>},
     {SchemeID::SkillLevel, "SkillLevel", New<SchemeSkillLevel>},
     {SchemeID::SkillUnLock, "SkillUnLock", New<SchemeSkillUnLock>},
     {SchemeID::PassiveSkillLevel, "PassiveSkillLevel", New<SchemePassiveSkillLevel>},
+    {SchemeID::HeroModelUITreePoint, "HeroModelUITreePoint", New<SchemeHeroModelUITreePoint>},
+    {SchemeID::IndividualMatch, "IndividualMatch", New<SchemeIndividualMatch>},
     {SchemeID::HeroSkillLevel, "HeroSkillLevel", New<SchemeHeroSkillLevel>},
+    {SchemeID::CustomModel, "CustomModel", New<SchemeCustomModel>},
 };
 
 const TableKind* Find(SchemeID nID) {
