@@ -1,0 +1,67 @@
+#pragma once
+
+#include <array>
+#include <cstdint>
+#include <memory>
+#include <vector>
+
+#include "base/game_types.h"
+#include "base/vector.h"
+#include "world/goal.h"
+#include "world/path_finding.h"
+#include "world/shapes.h"
+#include "world/walls.h"
+
+namespace VoWorld {
+
+// The pitch of one match: its border, everything that objects meet on it, and the grids on which ways are found.
+class GroundManager {
+public:
+    bool Create(MatchWorld* owner, const SScpScene& scp);
+    void Update(uint32_t nDeltaTime);  // drops the shapes that have ended
+
+    void AddCollision(std::shared_ptr<Collision> c);
+    void AddGoal(std::shared_ptr<CollisionGoal> goal);
+    void AddPortal(std::shared_ptr<Collision> c);
+    Collision* GetCollision(uint32_t id) const;  // also one that has ended, until it is dropped
+
+    // Every moving object asks these for each sub-step of its way (see Collision::OnObjCheck), portals first.
+    bool OnObjCheck(Obj& obj, const ObjComCamp* Camp, ObjComProp* Prop, int32_t nRadius, KyVector2& dir,
+                    KyVector2& position, Vector3& normal, KyVector2 prePos);
+    bool OnPortalCheck(Obj& obj, const ObjComCamp* Camp, ObjComProp* Prop, int32_t nRadius, KyVector2& dir,
+                       KyVector2& position, bool& isPortal);
+
+    // Of the goals of that camp, or with bEnemy of all others.
+    bool InPenalty(uint32_t camp, KyVector2 pos, int32_t nRadius, bool bEnemy) const;
+    CollisionGoal* GetGoal(uint32_t camp, KyVector2 pos, bool bEnemy) const;  // the nearest
+
+    // Whether a shot gets into a goal of another camp.
+    bool GoalRecast(int32_t nMaxDis, KyVector2 dir, KyVector2 roleDir, KyVector2 pos, int32_t nRadius, uint32_t camp,
+                    bool bParabolaShoot) const;
+    bool CheckBallInGoalOrSide(const Obj& obj, const ObjComCamp& Camp, KyVector2 position, int32_t nRadius) const;
+    KyVector2 GetBallRandomDir(KyVector2 position) const;  // where a ball goes that drops there
+
+    bool EffectMapGrid(TeamType type) const;  // whether anything stands in that team's way
+    StaticGrid& GetGrid(TeamType type) { return mGrid[static_cast<size_t>(type)]; }
+    GridPos Vector2GridPos(KyVector2 vec) const;  // places outside belong to the cell nearest to them
+    KyVector2 GridPos2Vector(GridPos pos) const { return mGrid[TeamType::Max].GetNodeAt(pos.x, pos.y).mCenterPos; }
+    KyVector2 GridPos2Vector(int32_t x, int32_t y) const { return GridPos2Vector({x, y}); }
+
+    MatchWorld* mOwner = nullptr;
+    std::shared_ptr<CollisionWall> mWall;                // the border
+    std::vector<std::shared_ptr<CollisionGoal>> mGoals;  // they last as long as the pitch
+    int32_t mPenaltyRadius = 0;
+    int32_t mGridWidth = 0;  // in cells
+    int32_t mGridHeight = 0;
+    std::array<StaticGrid, TeamType::Max + 1> mGrid;  // one per team; the last tells where the cells lie
+
+private:
+    void TrackPenalty(Obj& role, const ObjComCamp& Camp, ObjComProp& Prop, int32_t nRadius, KyVector2 position) const;
+
+    std::vector<std::shared_ptr<Collision>> m_CollisionList;  // asked in this order, the border first
+    std::vector<std::shared_ptr<Collision>> m_PortalList;
+    int32_t m_nLeftX_1_3 = 0;  // between the thirds of the pitch
+    int32_t m_nLeftX_2_3 = 0;
+};
+
+}  // namespace VoWorld

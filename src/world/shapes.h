@@ -1,0 +1,129 @@
+#pragma once
+
+#include <array>
+#include <cstdint>
+#include <functional>
+
+#include "base/game_types.h"
+#include "base/vector.h"
+#include "world/types.h"
+
+namespace VoWorld {
+
+using CallbackVoid = std::function<void()>;
+using CallbackWithBool = std::function<void(bool)>;
+using CallbackWithUInt = std::function<void(uint32_t)>;
+
+// Something on the pitch that moving objects meet: an obstacle, a trigger or an area. The pitch holds it, and so does
+// who made it, who ends it by mInvalid.
+class Collision {
+public:
+    virtual ~Collision() = default;
+
+    virtual bool Create(GroundManager* mgr, uint32_t serialNumber);
+    // One sub-step of a movement: the object has been moved from prePos to position, along dir. A shape that it ran
+    // into may correct the position, turn the direction, tell the normal, and answers true. Prop may be null, and Camp
+    // too for a bullet.
+    virtual bool OnObjCheck(Obj& /*obj*/, const ObjComCamp* /*Camp*/, ObjComProp* /*Prop*/, int32_t /*nRadius*/,
+                            KyVector2& /*dir*/, KyVector2& /*position*/, Vector3& /*normal*/, KyVector2 /*prePos*/) {
+        return false;
+    }
+    // The same for portals: isPortal tells whether the object was carried.
+    virtual bool OnPortalCheck(Obj& /*obj*/, const ObjComCamp* /*Camp*/, ObjComProp* /*Prop*/, int32_t /*nRadius*/,
+                               KyVector2& /*dir*/, KyVector2& /*position*/, bool& /*isPortal*/) {
+        return false;
+    }
+    virtual void Release() {}  // the pitch drops it
+    // Whether it stands in the way of that team's path finding.
+    virtual bool EffectMapGrid(TeamType /*type*/) const { return false; }
+
+    uint32_t mID = 0;
+    bool mInvalid = false;  // ends it: the pitch passes it over from now on and drops it with its next update
+    GroundManager* mOwner = nullptr;
+};
+
+// Who decides what happens when an object comes into a trigger.
+class ICollisionHit {
+public:
+    virtual bool OnObjHit(Obj& obj, const ObjComCamp* Camp, ObjComProp* Prop, KyVector2& dir, KyVector2& position,
+                          Vector3& normal, KyVector2 prePos) = 0;
+
+protected:
+    ~ICollisionHit() = default;
+};
+
+// A rectangle around a centre, turned along a facing and grown by 1000 units on every side: what meets it counts as a
+// point. Points are given from the centre.
+class TurnedBox {
+public:
+    TurnedBox() = default;
+    TurnedBox(int32_t width, int32_t height, KyVector2 facing);  // width goes across the facing, height along it
+
+    // What is further from the centre than this doesn't meet the box, though its corners may reach further.
+    int64_t SquaredReach() const { return m_squaredReach; }
+    bool Contains(KyVector2 point) const;
+    // Puts a point of the box just outside the nearest edge, and answers the normal of that edge.
+    KyVector2 PushOut(KyVector2& point) const;
+
+private:
+    std::array<KyVector2, 4> m_corners;  // back left, front left, front right, back right
+    std::array<KyVector2, 4> m_normals;  // left, front, right, back
+    int32_t m_width = 0;
+    int32_t m_height = 0;
+    int64_t m_squaredReach = 0;
+};
+
+// Whether an object is in an area. The centre may move.
+class ColliderCheck {
+public:
+    virtual ~ColliderCheck() = default;
+    virtual bool Check(uint32_t radius, KyVector2 pos) const = 0;
+
+    KyVector2 mPosition;
+};
+
+class ColliderCheck_Circle : public ColliderCheck {
+public:
+    explicit ColliderCheck_Circle(int32_t radius) : m_nRadius(radius) {}
+    bool Check(uint32_t radius, KyVector2 pos) const override;
+
+private:
+    int64_t m_nRadius;
+};
+
+// Tests points: the radius plays no part.
+class ColliderCheck_Rect : public ColliderCheck {
+public:
+    ColliderCheck_Rect(int32_t width, int32_t height, KyVector2 dir);
+    bool Check(uint32_t radius, KyVector2 pos) const override;
+
+private:
+    TurnedBox m_box;
+    int64_t m_nReach;
+};
+
+// Along the axes of the pitch, not grown, and for points as well.
+class ColliderCheck_Grid : public ColliderCheck {
+public:
+    ColliderCheck_Grid(int32_t width, int32_t height) : m_nWidth(width), m_nHeight(height) {}
+    bool Check(uint32_t radius, KyVector2 pos) const override;
+
+private:
+    int32_t m_nWidth;
+    int32_t m_nHeight;
+};
+
+// Tells its owner when a living hero comes in.
+class CollisionCircle : public Collision {
+public:
+    bool OnObjCheck(Obj& obj, const ObjComCamp* Camp, ObjComProp* Prop, int32_t nRadius, KyVector2& dir,
+                    KyVector2& position, Vector3& normal, KyVector2 prePos) override;
+
+    ICollisionHit* mOnHitCallback = nullptr;
+    KyVector2 mPos;
+    int32_t mRadius = 0;
+    uint32_t mCamp = 0;
+    bool mFindEnemy = false;  // enemies of mCamp only; otherwise all but them
+};
+
+}  // namespace VoWorld
