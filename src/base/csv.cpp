@@ -18,20 +18,6 @@ bool IsLanguageTable(std::string_view name) {
                       [](char a, char b) { return (a >= 'A' && a <= 'Z' ? a + ('a' - 'A') : a) == b; });
 }
 
-// A comma separates cells if the quotes behind it are even in number: those inside a quoted text don't.
-template <class F>
-void ForEachQuotedCell(std::string_view line, F&& take) {
-    bool isQuoted = std::count(line.begin(), line.end(), '"') % 2 != 0;
-    size_t start = 0;
-    for (size_t i = 0; i < line.size(); ++i) {
-        if (line[i] == '"') isQuoted = !isQuoted;
-        if (line[i] != CSVReader::LINE_SPLIT || isQuoted) continue;
-        take(line.substr(start, i - start));
-        start = i + 1;
-    }
-    take(line.substr(start));
-}
-
 std::string_view PartAt(std::string_view text, char separator, int32_t index) {
     std::string_view result;
     ForEachPart(text, separator, [&](std::string_view part) {
@@ -85,15 +71,20 @@ bool CSVReader::AddRow(std::string_view line, int32_t lineIndex, bool isQuoted) 
         line = {begin, static_cast<size_t>(std::remove(begin, begin + line.size(), '\r') - begin)};
     }
 
+    // Where quotes count, a comma separates cells if the quotes behind it are even in number.
     const size_t first = m_DataList.size();
-    auto add = [this](std::string_view cell) {
-        m_DataList.push_back(cell);
-        return true;
-    };
-    if (isQuoted)
-        ForEachQuotedCell(line, add);
-    else
-        ForEachPart(line, LINE_SPLIT, add);
+    bool isInside = isQuoted && std::count(line.begin(), line.end(), '"') % 2 != 0;
+    const char* cell = line.data();
+    const char* end = cell + line.size();
+    for (const char* c = cell; c != end; ++c) {
+        if (*c == LINE_SPLIT && !isInside) {
+            m_DataList.emplace_back(cell, c - cell);
+            cell = c + 1;
+        } else if (*c == '"' && isQuoted) {
+            isInside = !isInside;
+        }
+    }
+    m_DataList.emplace_back(cell, end - cell);
 
     const int32_t cellCount = static_cast<int32_t>(m_DataList.size() - first);
     if (cellCount == mColCount) {

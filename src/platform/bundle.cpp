@@ -2,7 +2,6 @@
 
 #include <physfs.h>
 
-#include <algorithm>
 #include <mutex>
 
 namespace VoBase {
@@ -65,8 +64,12 @@ std::optional<std::string> Bundle::ReadText(std::string_view asset) const {
     if (found == mFiles.end()) return std::nullopt;
     PHYSFS_File* file = PHYSFS_openRead(found->second.c_str());
     if (!file) return std::nullopt;
-    std::string text(static_cast<size_t>(std::max<PHYSFS_sint64>(PHYSFS_fileLength(file), 0)), '\0');
-    const bool isWhole = PHYSFS_readBytes(file, text.data(), text.size()) == static_cast<PHYSFS_sint64>(text.size());
+    // A broken archive may claim any length, so the text grows with what is really there.
+    std::string text;
+    char block[16384];
+    for (PHYSFS_sint64 size; (size = PHYSFS_readBytes(file, block, sizeof block)) > 0;)
+        text.append(block, size);
+    const bool isWhole = PHYSFS_fileLength(file) == static_cast<PHYSFS_sint64>(text.size());
     PHYSFS_close(file);
     if (!isWhole) return std::nullopt;
     return text;

@@ -40,6 +40,10 @@ TEST(Bundle, OpensFoldersAndArchivesSideBySide) {
 
     // Once it is closed, the file may be replaced.
     scheme.reset();
+    std::string damaged = StringUtil::Base64ToCommonString(archive);
+    damaged[40] = '\xFF';
+    WriteFileAside(folder.path + "/scheme.ab", damaged);
+    EXPECT_EQ(Bundle::Open(folder.path + "/scheme.ab")->ReadText("Load"), std::nullopt);
     WriteFileAside(folder.path + "/scheme.ab", "no archive");
     EXPECT_FALSE(Bundle::Open(folder.path + "/scheme.ab"));
     EXPECT_FALSE(Bundle::Open(folder.path + "/missing"));
