@@ -24,6 +24,7 @@ public:
     const SceneTransform* mCameraT = nullptr;
     bool ShowRealShootWay = false;
     bool FXQualityGood = true;
+    bool ReadClientURLFile = true;  // server addresses in the persistent folder go before the packaged ones
     float FPS = 0;
     bool mIsMainUI = false;
 

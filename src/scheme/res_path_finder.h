@@ -24,7 +24,6 @@ public:
 
     // Empty for an unknown id.
     virtual std::string GetPath(uint32_t nID) const = 0;
-    virtual std::string GetPathPrefix(VoResPathType type) const = 0;
     // Takes one row of the resource path table. False for an id that is taken.
     virtual bool SetPath(const SScpResLoad& scp) = 0;
 

@@ -4,6 +4,8 @@
 #include "scheme/audio.h"
 #include "scheme/buffs.h"
 #include "scheme/client.h"
+#include "scheme/client_url.h"
+#include "scheme/global.h"
 #include "scheme/language.h"
 #include "scheme/cameras.h"
 #include "scheme/combat_tips.h"
@@ -34,6 +36,7 @@ constexpr TableKind tables[] = {
     {SchemeID::Skill, "Skill", New<SchemeSkill>},
     {SchemeID::Buff, "Buff", New<SchemeBuff>},
     {SchemeID::Client, "Client", New<SchemeClient>, versionMode},
+    {SchemeID::Global, "Global", New<SchemeGlobal>},
     {SchemeID::Language, "Language", New<SchemeLanguage>, versionMode},
     {SchemeID::CameraPath, "CameraPath", New<SchemeCameraPath>},
     {SchemeID::Scene, "Scene", New<SchemeScene>},
@@ -57,6 +60,7 @@ constexpr TableKind tables[] = {
     {SchemeID::GuideDungeonTip, "GuideDungeonTip", New<SchemeGuideDungeonTip>},
     {SchemeID::PreLoadRes, "PreLoadRes", New<SchemePreLoadRes>},
     {SchemeID::GoalFXBulletTime, "GoalFXBulletTime", New<SchemeGoalFXBulletTime>},
+    {SchemeID::ClientURL, "ClientURL", New<SchemeClientURL>, versionMode},
     {SchemeID::SkillLevel, "SkillLevel", New<SchemeSkillLevel>},
     {SchemeID::SkillUnLock, "SkillUnLock", New<SchemeSkillUnLock>},
     {SchemeID::PassiveSkillLevel, "PassiveSkillLevel", New<SchemePassiveSkillLevel>},

@@ -12,11 +12,9 @@ struct GamePaths : IResPathFinder {
     explicit GamePaths(std::string bundle = GAME_FOLDER "/ddab/misc/scheme.ab") : mBundle(std::move(bundle)) {}
 
     std::string GetPath(uint32_t nID) const override { return nID == SCHEME_BUNDLE_ID ? mBundle : ""; }
-    std::string GetPathPrefix(VoResPathType) const override { return mPrefix; }
     bool SetPath(const SScpResLoad&) override { return true; }
 
     std::string mBundle;
-    std::string mPrefix;
 };
 
 }  // namespace VoScheme

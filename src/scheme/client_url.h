@@ -1,0 +1,39 @@
+#pragma once
+
+#include "scheme/attributes.h"
+#include "scheme/table.h"
+
+namespace VoScheme {
+
+// Where the client finds its servers, before it knows anything else.
+struct SScpClientURL {
+    std::string szNoticeURL;
+    std::string szServerListURL;
+    std::string szDDABURL;  // downloads of changed bundles
+
+    std::string ToString() const;
+
+    static const Attributes<SScpClientURL> attributes;
+};
+
+// One address of the downloaded server list.
+struct SAgentIP {
+    std::string szIP;
+    int32_t nPort = 0;
+};
+
+// A file "ClientURL.xml" in the persistent folder goes before the packaged text, so that a device can be sent to other
+// servers.
+class SchemeClientURL : public IScheme, public ISchemeLoadSink {
+public:
+    static constexpr SchemeID ID = SchemeID::ClientURL;
+
+    bool Load(const std::string& szName, const std::string& szContent, KySchemeType nType,
+              int32_t extendParam) override;
+    bool OnCSVLoad(const CSVReader&, int32_t) override { return true; }
+    bool OnXMLLoad(const VoXMLReader& reader, int32_t tag) override;
+
+    SScpClientURL mClientURL;
+};
+
+}  // namespace VoScheme
