@@ -3,9 +3,15 @@
 #include <algorithm>
 
 #include "base/log.h"
+#include "scheme/language.h"
+#include "scheme/manager.h"
 
 namespace VoScheme {
 namespace {
+
+void Localised(const Cell& cell, std::string& field) {
+    if (!cell.text.empty()) field = Scp<SchemeLanguage>().Get(cell.text);
+}
 
 // "x;y;z:x;y;z": where the hero stands on the main screen, and how it is turned.
 void MainScreen(const Cell& cell, SScpRole& row) {
@@ -34,12 +40,12 @@ void SkillModels(const Cell& cell, SScpSkillUnLock& row) {
 
 const Columns<SScpRole> SScpRole::columns = {
     {0, &SScpRole::nID},
-    {1, &SScpRole::szName},
+    {1, &SScpRole::szName, Localised},
     {3, &SScpRole::nDefaultSkinItemID},
     {4, &SScpRole::fHeight},
     {5, &SScpRole::nRadius},
     {6, &SScpRole::nAnimSpeed},
-    {7, &SScpRole::nSpeed},
+    {7, &SScpRole::nSpeed, AtLeast(1)},
     {8, &SScpRole::nHP},
     {9, &SScpRole::nDamage},
     {10, &SScpRole::nAIID, Numbers<'-'>{}},
@@ -49,7 +55,7 @@ const Columns<SScpRole> SScpRole::columns = {
     {15, &SScpRole::nUltimateID},
     {16, &SScpRole::nShootID},
     {17, &SScpRole::nShootSpeed},
-    {18, &SScpRole::nShootA},
+    {18, &SScpRole::nShootA, AtLeast(1)},
     {21, &SScpRole::nType},
     {22, &SScpRole::szIcon},
     {23, &SScpRole::nDefaultMVPItemID},
@@ -83,7 +89,7 @@ const Columns<SScpRole> SScpRole::columns = {
     {56, &SScpRole::nPickupRange},
     {57, &SScpRole::nPickupInterval},
     {58, &SScpRole::nHoldSpeedSub},
-    {59, &SScpRole::nHoldSpeedSubInterval},
+    {59, &SScpRole::nHoldSpeedSubInterval, AtLeast(1)},
     {60, &SScpRole::nHoldSpeedSubMax},
     {61, &SScpRole::nHoldInvincible},
     {62, &SScpRole::nPassInvincible},

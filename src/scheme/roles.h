@@ -13,7 +13,7 @@ struct SScpRole {
     uint32_t nDefaultSkinItemID = 0;
     float fHeight = 0;
     uint32_t nRadius = 0;
-    uint32_t nAnimSpeed = 0;
+    float nAnimSpeed = 0;
     uint32_t nSpeed = 0;
     uint32_t nHP = 0;
     uint32_t nDamage = 0;
@@ -26,7 +26,7 @@ struct SScpRole {
     uint32_t nShootSpeed = 0;
     uint32_t nShootA = 0;
     int32_t nType = 0;
-    std::string szName;
+    std::string szName;  // in the language of the player
     std::string szIcon;
     uint32_t nDefaultMVPItemID = 0;
     std::vector<uint32_t> nBornBuffID;
