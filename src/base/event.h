@@ -55,12 +55,11 @@ const Record* As(const IEventContext* context) {
 
 class IEventSink {
 public:
+    virtual ~IEventSink() = default;
+
     // False ends the subscription. The context is good only during the call.
     virtual bool OnEventExecute(VoEventID nEventID, VoEventType nSrcType, uint32_t nSrcID,
                                 const IEventContext* context) = 0;
-
-protected:
-    ~IEventSink() = default;
 };
 
 struct EventKey {

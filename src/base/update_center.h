@@ -11,15 +11,13 @@ namespace VoBase {
 class IKyUpdate {
 public:
     IKyUpdate() = default;
+    virtual ~IKyUpdate();
     IKyUpdate(const IKyUpdate&) = delete;
     IKyUpdate& operator=(const IKyUpdate&) = delete;
 
     virtual bool Update() = 0;  // false leaves the list
 
     uint32_t mKyU_ID = 0;  // 0 while it isn't registered
-
-protected:
-    ~IKyUpdate();
 };
 
 // The update list. Those registered last are stepped first.
