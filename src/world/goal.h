@@ -37,7 +37,7 @@ public:
     KyVector2 mShootRightPoint;
 
 private:
-    void CreateCube(int32_t width, int32_t height, KyVector2 pos, KyVector2 dir, size_t index);
+    void CreateCube(size_t index, KyVector2 pos, KyVector2 dir, int32_t width);  // one side
     void Score(Obj& ball, const ObjComCamp& Camp);
 
     std::array<std::optional<CollisionWallBlock>, 4> m_SideCollider;

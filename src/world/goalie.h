@@ -6,6 +6,10 @@
 #include "world/obj.h"
 #include "world/shapes.h"
 
+namespace VoBase {
+struct ObjCommandGoalieMove;
+}
+
 namespace VoWorld {
 
 // A box that moves and pushes heroes and balls aside: a goalie, or a wall that wanders.
@@ -22,6 +26,8 @@ public:
     uint32_t nCamp = 0;
 
 private:
+    void GiveBuffs(Obj& role, KyVector2 dir) const;
+
     KyVector2 m_Position;
     TurnedBox m_box;
 };
@@ -41,6 +47,9 @@ public:
     KyVector2 m_PatrolDir;
 
 private:
+    void FireMove(const ObjCommandGoalieMove& command) const;
+    void FireWeak(bool bStart) const;
+
     std::shared_ptr<CollisionGoalie> m_Collision;
     bool m_bFireEvent = false;  // the view knows that the patrol has started
     bool m_bStopMove = false;

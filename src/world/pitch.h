@@ -56,7 +56,8 @@ public:
     std::array<StaticGrid, TeamType::Max + 1> mGrid;  // one per team; the last tells where the cells lie
 
 private:
-    void TrackPenalty(Obj& role, const ObjComCamp& Camp, ObjComProp& Prop, int32_t nRadius, KyVector2 position) const;
+    void TrackPenalty(const Obj& role, const ObjComCamp& Camp, ObjComProp& Prop, int32_t nRadius,
+                      KyVector2 position) const;
 
     std::vector<std::shared_ptr<Collision>> m_CollisionList;  // asked in this order, the border first
     std::vector<std::shared_ptr<Collision>> m_PortalList;

@@ -59,9 +59,9 @@ public:
     TurnedBox() = default;
     TurnedBox(int32_t width, int32_t height, KyVector2 facing);  // width goes across the facing, height along it
 
-    // What is further from the centre than this doesn't meet the box, though its corners may reach further.
-    int64_t SquaredReach() const { return m_squaredReach; }
-    bool Contains(KyVector2 point) const;
+    // Points further from the centre than half of the longer side and the reach count as outside, which may cut the
+    // corners.
+    bool Contains(KyVector2 point, int64_t reach = G::UNIT) const;
     // Puts a point of the box just outside the nearest edge, and answers the normal of that edge.
     KyVector2 PushOut(KyVector2& point) const;
 
@@ -70,7 +70,7 @@ private:
     std::array<KyVector2, 4> m_normals;  // left, front, right, back
     int32_t m_width = 0;
     int32_t m_height = 0;
-    int64_t m_squaredReach = 0;
+    int32_t m_halfLongest = 0;
 };
 
 // Whether an object is in an area. The centre may move.
@@ -91,15 +91,14 @@ private:
     int64_t m_nRadius;
 };
 
-// Tests points: the radius plays no part.
+// For points: the radius only widens the first, rough test.
 class ColliderCheck_Rect : public ColliderCheck {
 public:
-    ColliderCheck_Rect(int32_t width, int32_t height, KyVector2 dir);
+    ColliderCheck_Rect(int32_t width, int32_t height, KyVector2 dir) : m_box(width, height, dir) {}
     bool Check(uint32_t radius, KyVector2 pos) const override;
 
 private:
     TurnedBox m_box;
-    int64_t m_nReach;
 };
 
 // Along the axes of the pitch, not grown, and for points as well.

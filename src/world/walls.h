@@ -4,6 +4,7 @@
 #include <cstdint>
 #include <functional>
 
+#include "base/event_catalogue.h"
 #include "world/path_finding.h"
 #include "world/shapes.h"
 
@@ -23,9 +24,13 @@ public:
     int32_t mDownZ = 0;
 
 private:
-    bool KeepRoleIn(const Obj& obj, ObjComProp& Prop, int32_t nRadius, KyVector2& position) const;
-    bool Bounce(Obj& obj, const ObjComCamp* Camp, int32_t nRadius, KyVector2& dir, KyVector2& position,
+    static constexpr int32_t gap = 100;               // left between the border and what met it
+    static constexpr int32_t gapBehindOwnGoal = 500;  // of a ball at the end line of its own side
+
+    bool KeepIn(const Obj& role, ObjComProp& Prop, int32_t nRadius, KyVector2& position) const;
+    bool Bounce(const Obj& obj, const ObjComCamp* Camp, int32_t nRadius, KyVector2& dir, KyVector2& position,
                 Vector3& normal) const;
+    void FireHit(VoEventType type, const Obj& obj, KyVector2 position) const;
 };
 
 // A rectangular wall. Set the fields that steer it, then Init.
@@ -105,10 +110,6 @@ private:
     int32_t m_nSmallR = 0;
     int32_t m_nBigR = 0;
     uint32_t m_nCamp = 0;
-    int32_t m_nLeftX = 0;
-    int32_t m_nRightX = 0;
-    int32_t m_nDownZ = 0;
-    int32_t m_nUpZ = 0;
     int32_t m_nHalfAngle = 0;  // of its opening, in thousandths of a degree
 };
 

@@ -1,0 +1,173 @@
+#include "world/pitch.h"
+
+#include <algorithm>
+
+#include "base/event.h"
+#include "base/settings.h"
+#include "scheme/scenes.h"
+#include "world/camp.h"
+#include "world/match_world.h"
+#include "world/property.h"
+
+namespace VoWorld {
+
+namespace {
+
+void DropEnded(std::vector<std::shared_ptr<Collision>>& shapes) {
+    for (size_t i = shapes.size(); i-- > 0;) {
+        if (!shapes[i]->mInvalid) continue;
+        const std::shared_ptr<Collision> ended = shapes[i];
+        ended->Release();
+        shapes.erase(shapes.begin() + static_cast<ptrdiff_t>(i));
+    }
+}
+
+int32_t CellsAcross(int32_t length) {
+    const int32_t unit = GlobalConfig::Instance().AIGridUnit;
+    return length / unit + (length % unit > 0 ? 1 : 0);
+}
+
+}  // namespace
+
+bool GroundManager::Create(MatchWorld* owner, const SScpScene& scp) {
+    mOwner = owner;
+    mPenaltyRadius = scp.nPenaltyRadius;
+
+    mWall = std::make_shared<CollisionWall>();
+    mWall->mLeftX = scp.nLeftX;
+    mWall->mRightX = scp.nRightX;
+    mWall->mUpZ = scp.nUpZ;
+    mWall->mDownZ = scp.nDownZ;
+    mWall->Create(this, owner->mCurSerialNumber());
+    AddCollision(mWall);
+
+    const int32_t third = (scp.nRightX - scp.nLeftX) / 3;
+    m_nLeftX_1_3 = scp.nLeftX + third;
+    m_nLeftX_2_3 = scp.nRightX - third;
+
+    mGridWidth = CellsAcross(scp.nRightX);
+    mGridHeight = CellsAcross(scp.nUpZ);
+    mGrid.fill(StaticGrid(mGridWidth, mGridHeight));
+    GetGrid(TeamType::Max).SetNodePosInfo(GlobalConfig::Instance().HalfAIGridUnit());
+    return true;
+}
+
+void GroundManager::Update(uint32_t) {
+    DropEnded(m_CollisionList);
+    DropEnded(m_PortalList);
+}
+
+void GroundManager::AddCollision(std::shared_ptr<Collision> c) {
+    m_CollisionList.push_back(std::move(c));
+}
+
+void GroundManager::AddGoal(std::shared_ptr<CollisionGoal> goal) {
+    AddCollision(goal);
+    mGoals.push_back(std::move(goal));
+}
+
+void GroundManager::AddPortal(std::shared_ptr<Collision> c) {
+    m_PortalList.push_back(std::move(c));
+}
+
+Collision* GroundManager::GetCollision(uint32_t id) const {
+    const auto found = std::ranges::find(m_CollisionList, id, [](const auto& shape) { return shape->mID; });
+    return found == m_CollisionList.end() ? nullptr : found->get();
+}
+
+bool GroundManager::OnObjCheck(Obj& obj, const ObjComCamp* Camp, ObjComProp* Prop, int32_t nRadius, KyVector2& dir,
+                               KyVector2& position, Vector3& normal, KyVector2 prePos) {
+    bool isHit = false;
+    // Whoever is told of a hit may put new shapes on the pitch.
+    for (size_t i = 0; i < m_CollisionList.size(); ++i) {
+        Collision* shape = m_CollisionList[i].get();
+        if (shape->mInvalid) continue;
+        if (Prop && Prop->HasFlag(ObjFlagID::IgnoreWall) && shape != mWall.get()) continue;
+        isHit |= shape->OnObjCheck(obj, Camp, Prop, nRadius, dir, position, normal, prePos);
+    }
+    if (obj.mType == ObjType::Role && Prop->IsAlive()) TrackPenalty(obj, *Camp, *Prop, nRadius, position);
+    return isHit;
+}
+
+void GroundManager::TrackPenalty(const Obj& role, const ObjComCamp& Camp, ObjComProp& Prop, int32_t nRadius,
+                                 KyVector2 position) const {
+    const bool isIn = InPenalty(Camp.mCamp, position, nRadius, true);
+    if (isIn == Prop.HasFlag(ObjFlagID::InPenalty)) return;
+    if (isIn)
+        Prop.AddFlag(ObjFlagID::InPenalty);
+    else
+        Prop.DelFlag(ObjFlagID::InPenalty);
+    if (!Prop.HasFlag(ObjFlagID::HaveBall)) return;
+    const auto change = isIn ? VoEventType::OnBallHolderInPenalty : VoEventType::OnBallHolderOutPenalty;
+    EventEngine::Instance().FireExecute(VoEventID::ObjView, change, role.mID, nullptr, false);
+}
+
+bool GroundManager::OnPortalCheck(Obj& obj, const ObjComCamp* Camp, ObjComProp* Prop, int32_t nRadius, KyVector2& dir,
+                                  KyVector2& position, bool& isPortal) {
+    isPortal = false;
+    for (const std::shared_ptr<Collision>& portal : m_PortalList) {
+        if (portal->mInvalid) continue;
+        if (portal->OnPortalCheck(obj, Camp, Prop, nRadius, dir, position, isPortal)) return true;
+    }
+    return false;
+}
+
+bool GroundManager::InPenalty(uint32_t camp, KyVector2 pos, int32_t nRadius, bool bEnemy) const {
+    const int64_t reach = int64_t{nRadius} + mPenaltyRadius;
+    return std::ranges::any_of(mGoals, [&](const auto& goal) {
+        return (goal->nCamp != camp) == bEnemy && G::SqrMagnitude(pos, goal->mPosition) <= reach * reach;
+    });
+}
+
+CollisionGoal* GroundManager::GetGoal(uint32_t camp, KyVector2 pos, bool bEnemy) const {
+    CollisionGoal* nearest = nullptr;
+    int64_t nearestDistance = 0;
+    for (const std::shared_ptr<CollisionGoal>& goal : mGoals) {
+        if ((goal->nCamp != camp) != bEnemy) continue;
+        const int64_t distance = G::SqrMagnitude(pos, goal->mPosition);
+        if (nearest && distance >= nearestDistance) continue;
+        nearest = goal.get();
+        nearestDistance = distance;
+    }
+    return nearest;
+}
+
+bool GroundManager::GoalRecast(int32_t nMaxDis, KyVector2 dir, KyVector2 roleDir, KyVector2 pos, int32_t nRadius,
+                               uint32_t camp, bool bParabolaShoot) const {
+    return std::ranges::any_of(mGoals, [&](const auto& goal) {
+        return goal->nCamp != camp && goal->GoalRecast(nMaxDis, dir, roleDir, pos, nRadius, bParabolaShoot);
+    });
+}
+
+bool GroundManager::CheckBallInGoalOrSide(const Obj& obj, const ObjComCamp& Camp, KyVector2 position,
+                                          int32_t nRadius) const {
+    return std::ranges::any_of(
+        mGoals, [&](const auto& goal) { return goal->CheckBallInGoalOrSide(obj, Camp, position, nRadius); });
+}
+
+KyVector2 GroundManager::GetBallRandomDir(KyVector2 position) const {
+    MT19937& chance = mOwner->mMT;
+    KyVector2 target;
+    target.z = chance.Range(mWall->mDownZ, mWall->mUpZ);
+    if (target.z == position.z) target.z += G::UNIT;
+    if (position.x < m_nLeftX_1_3)
+        target.x = chance.Range(position.x + G::UNIT, mWall->mRightX);
+    else if (position.x > m_nLeftX_2_3)
+        target.x = chance.Range(mWall->mLeftX, position.x - G::UNIT);
+    else
+        target.x = chance.Range(m_nLeftX_1_3, m_nLeftX_2_3);
+    return G::GetDir(position, target);
+}
+
+bool GroundManager::EffectMapGrid(TeamType type) const {
+    if (type != TeamType::Home && type != TeamType::Away) return false;
+    return std::ranges::any_of(m_CollisionList,
+                               [type](const auto& shape) { return !shape->mInvalid && shape->EffectMapGrid(type); });
+}
+
+GridPos GroundManager::Vector2GridPos(KyVector2 vec) const {
+    const int32_t unit = GlobalConfig::Instance().AIGridUnit;
+    return {std::clamp(vec.x / unit, 0, mGridWidth - 1), std::clamp(vec.z / unit, 0, mGridHeight - 1)};
+}
+
+}  // namespace VoWorld

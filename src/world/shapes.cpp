@@ -1,0 +1,74 @@
+#include "world/shapes.h"
+
+#include <algorithm>
+
+#include "base/geometry.h"
+#include "world/camp.h"
+#include "world/property.h"
+
+namespace VoWorld {
+
+namespace {
+
+constexpr int64_t Square(int64_t value) {
+    return value * value;
+}
+
+}  // namespace
+
+bool Collision::Create(GroundManager* mgr, uint32_t serialNumber) {
+    mOwner = mgr;
+    mInvalid = false;
+    mID = serialNumber;
+    return true;
+}
+
+TurnedBox::TurnedBox(int32_t width, int32_t height, KyVector2 facing)
+    : m_normals{facing.left(), facing, facing.right(), facing.back()},
+      m_width(width + 2 * G::UNIT),
+      m_height(height + 2 * G::UNIT),
+      m_halfLongest(std::max(width, height) / 2) {
+    const KyVector2 back = facing.back() * (G::UNIT + height / 2);
+    const KyVector2 backLeft = back + facing.left() * (G::UNIT + width / 2);
+    const KyVector2 backRight = back + facing.right() * (G::UNIT + width / 2);
+    m_corners = {backLeft, backLeft + facing * m_height, backRight + facing * m_height, backRight};
+}
+
+bool TurnedBox::Contains(KyVector2 point, int64_t reach) const {
+    if (G::SqrMagnitude(point, KyVector2::zero) > Square(reach + m_halfLongest)) return false;
+    return G::IsINRect(point, m_corners[0], m_corners[1], m_corners[2], m_corners[3]);
+}
+
+KyVector2 TurnedBox::PushOut(KyVector2& point) const {
+    constexpr int32_t gap = 10;
+    const int32_t toLeft = MathUtil::p2LineDis(m_corners[0], m_corners[1], point);
+    const int32_t toFront = MathUtil::p2LineDis(m_corners[1], m_corners[2], point);
+    const std::array<int32_t, 4> toEdge{toLeft, toFront, m_width - toLeft, m_height - toFront};
+    const auto nearest = std::min_element(toEdge.begin(), toEdge.end());
+    const KyVector2 normal = m_normals[static_cast<size_t>(nearest - toEdge.begin())];
+    point += normal * (*nearest + gap);
+    return normal;
+}
+
+bool ColliderCheck_Circle::Check(uint32_t radius, KyVector2 pos) const {
+    return G::SqrMagnitude(pos, mPosition) < Square(radius + m_nRadius);
+}
+
+bool ColliderCheck_Rect::Check(uint32_t radius, KyVector2 pos) const {
+    return m_box.Contains(pos - mPosition, radius);
+}
+
+bool ColliderCheck_Grid::Check(uint32_t, KyVector2 pos) const {
+    const KyVector2 way = pos - mPosition;
+    return std::abs(way.x) <= m_nWidth / 2 && std::abs(way.z) <= m_nHeight / 2;
+}
+
+bool CollisionCircle::OnObjCheck(Obj& obj, const ObjComCamp* Camp, ObjComProp* Prop, int32_t nRadius, KyVector2& dir,
+                                 KyVector2& position, Vector3& normal, KyVector2 prePos) {
+    if (obj.mType != ObjType::Role) return false;
+    if (G::SqrMagnitude(mPos, position) > Square(int64_t{nRadius} + mRadius)) return false;
+    if (Prop->IsDead() || Camp->IsEnemy(mCamp) != mFindEnemy) return false;
+    return mOnHitCallback->OnObjHit(obj, Camp, Prop, dir, position, normal, prePos);
+}
+
+}  // namespace VoWorld
