@@ -5,6 +5,7 @@
 #include "world/bullet_time.h"
 #include "world/camp.h"
 #include "world/obj.h"
+#include "world/property.h"
 
 namespace VoWorld {
 
@@ -29,13 +30,21 @@ constexpr ComponentKind Kind(ObjComType type, const char* name) {
     return Kind<Com>(type, name, type);
 }
 
+// A kind that others derive from.
+constexpr ComponentKind NoComponent(ObjComType type, const char* name) {
+    return {type, name, type, nullptr, nullptr};
+}
+
 using enum ObjComType;
 
 // Every kind of component, by number. A variant names the kind that it is stored under as well.
 constexpr ComponentKind kinds[] = {
     Cached<ObjComBase, &Obj::mComBase>(Base, "Base"),
     Cached<ObjComCamp, &Obj::mComCamp>(Camp, "Camp"),
+    Cached<ObjComProp, &Obj::mComProp>(Prop, "Prop"),
     Kind<ObjComBulletTime>(BulletTime, "BulletTime"),
+    NoComponent(Bullet, "Bullet"),
+    NoComponent(BulletStatic, "BulletStatic"),
     Kind<ObjComFlag>(Flag, "Flag"),
 };
 

@@ -11,11 +11,11 @@ struct ComponentKind {
     ObjComType type;
     const char* name;
     ObjComType storedUnder;
-    std::unique_ptr<ObjCom> (*create)();
+    std::unique_ptr<ObjCom> (*create)();     // null for a kind that none has
     void (*cache)(Obj& owner, ObjCom* com);  // keeps it in the object's field of its own, if there is one
 };
 
-// Null for a number without a component.
+// Null for a number that is no kind.
 const ComponentKind* FindComponentKind(ObjComType type);
 
 }  // namespace VoWorld

@@ -221,6 +221,9 @@ private:
     SPropInfo& At(ObjPropID nID) { return m_PropList[static_cast<size_t>(nID)]; }
     int32_t Missing(const char* operation, ObjPropID nID) const;
     int32_t Affixed(ObjPropID nID, int32_t number) const;
+    void OnAffixChange(SPropInfo& prop);
+    void OnEnergyChange();
+    void UpdateShootRange();
 
     std::array<SPropInfo, static_cast<size_t>(ObjPropID::Max)> m_PropList;
     std::array<int32_t, 256> m_FlagList{};  // a counter for each number that a table can name

@@ -52,11 +52,15 @@ public:
     bool IsUsed(uint32_t nID) const;  // by an object that is there or waits
     void DeleteObj(uint32_t nID);     // at once and without a word to it
 
+    struct Slot {
+        Obj* obj = nullptr;  // null: the slot is free
+        uint32_t nID = 0;
+    };
     // for (Obj* obj : *mObjManager)
     class Walk {
     public:
-        Walk(const std::vector<Obj*>& slots, size_t slot) : m_slots(slots), m_slot(slot) { SkipFree(); }
-        Obj* operator*() const { return m_slots[m_slot]; }
+        Walk(const std::vector<Slot>& slots, size_t slot) : m_slots(slots), m_slot(slot) { SkipFree(); }
+        Obj* operator*() const { return m_slots[m_slot].obj; }
         Walk& operator++() {
             ++m_slot;
             SkipFree();
@@ -66,10 +70,10 @@ public:
 
     private:
         void SkipFree() {
-            while (m_slot < m_slots.size() && !m_slots[m_slot])
+            while (m_slot < m_slots.size() && !m_slots[m_slot].obj)
                 ++m_slot;
         }
-        const std::vector<Obj*>& m_slots;
+        const std::vector<Slot>& m_slots;
         size_t m_slot;
     };
     Walk begin() const { return {m_ObjList, 0}; }
@@ -123,13 +127,13 @@ public:
     std::array<std::vector<uint32_t>, TeamType::Max> mTeamPlayerID;  // the heroes of each team
 
 private:
-    Obj* NewObj(const struct SObjInit& init);
+    Obj* NewObj(SObjInit init);
     void Join(Obj* obj);
     void Leave(Obj* obj);
 
     std::vector<std::unique_ptr<Obj>> m_Owned;  // with those that have left
-    std::vector<Obj*> m_ObjList;                // by slot; null: free
-    std::vector<uint32_t> m_FreeSlots;          // in the order of freeing
+    std::vector<Slot> m_ObjList;
+    std::vector<uint32_t> m_FreeSlots;  // in the order of freeing
     std::vector<Obj*> m_DeleteList;
     std::vector<Obj*> m_AddList;
     std::array<std::vector<Obj*>, TeamType::Max> m_Goalie;

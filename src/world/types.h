@@ -45,5 +45,6 @@ class ObjManager;
 class SkillScan;
 struct SObjComBulletInit;
 struct SObjComInit;
+struct SObjInit;
 
 }  // namespace VoWorld

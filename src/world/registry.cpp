@@ -1,0 +1,122 @@
+#include "world/registry.h"
+
+#include <algorithm>
+
+#include "world/match_world.h"
+#include "world/obj.h"
+
+namespace VoWorld {
+
+ObjManager::ObjManager() = default;
+ObjManager::~ObjManager() = default;
+
+bool ObjManager::Create(MatchWorld* owner) {
+    mOwner = owner;
+    return true;
+}
+
+void ObjManager::Release() {
+    for (Obj* obj : *this)
+        obj->OnDelete();
+    for (Obj* obj : m_AddList)
+        obj->OnDelete();
+    m_ObjList.clear();
+    m_FreeSlots.clear();
+    m_DeleteList.clear();
+    m_AddList.clear();
+    m_Goalie = {};
+    m_ScenePropList.clear();
+    m_FakeBallList.clear();
+    m_FollowInfoList.clear();
+    mBallList.clear();
+    mTeamPlayerID = {};
+}
+
+void ObjManager::Reset() {
+    m_DeleteList.clear();
+    for (Obj* obj : *this) {
+        if (obj->mDontDestroy)
+            obj->Reset();
+        else
+            m_DeleteList.push_back(obj);
+    }
+    for (Obj* obj : m_DeleteList) {
+        obj->OnDelete();
+        Leave(obj);
+    }
+    m_DeleteList.clear();
+}
+
+void ObjManager::ResetWithID(uint32_t nUserID) {
+    if (Obj* obj = Get(nUserID)) obj->Reset();
+}
+
+void ObjManager::Update(uint32_t nDeltaTime) {
+    if (mUpdateType == ObjUpdateType::None) return;
+    if (mUpdateType == ObjUpdateType::Ball) {
+        for (size_t i = 0; i < mBallList.size(); ++i)
+            mBallList[i]->Update(nDeltaTime);
+        return;
+    }
+    for (Obj* obj : *this) {
+        if (obj->mInvalid)
+            m_DeleteList.push_back(obj);
+        else
+            obj->Update(nDeltaTime);
+    }
+    for (Obj* obj : m_AddList) {
+        Join(obj);
+        if (obj->mType == ObjType::Ball) m_FakeBallList.push_back(obj);
+    }
+    m_AddList.clear();
+    for (Obj* obj : m_DeleteList) {
+        Leave(obj);
+        obj->OnDelete();
+    }
+    m_DeleteList.clear();
+}
+
+Obj* ObjManager::Get(uint32_t nID) const {
+    for (const Slot& slot : m_ObjList)
+        if (slot.nID == nID && slot.obj) return slot.obj;
+    return nullptr;
+}
+
+bool ObjManager::IsUsed(uint32_t nID) const {
+    return Get(nID) || std::any_of(m_AddList.begin(), m_AddList.end(), [nID](Obj* obj) { return obj->mID == nID; });
+}
+
+void ObjManager::DeleteObj(uint32_t nID) {
+    if (Obj* obj = Get(nID)) Leave(obj);
+}
+
+void ObjManager::AddSceneProp(Obj* obj, bool bAdd) {
+    if (bAdd) {
+        m_ScenePropList.push_back(obj);
+        return;
+    }
+    const auto place = std::find(m_ScenePropList.begin(), m_ScenePropList.end(), obj);
+    if (place != m_ScenePropList.end()) m_ScenePropList.erase(place);
+}
+
+void ObjManager::Join(Obj* obj) {
+    const Slot slot{obj, obj->mID};
+    if (m_FreeSlots.empty()) {
+        m_ObjList.push_back(slot);
+        return;
+    }
+    m_ObjList[m_FreeSlots.back()] = slot;
+    m_FreeSlots.pop_back();
+}
+
+void ObjManager::Leave(Obj* obj) {
+    const auto slot =
+        std::find_if(m_ObjList.begin(), m_ObjList.end(), [obj](const Slot& each) { return each.obj == obj; });
+    if (slot != m_ObjList.end()) {
+        *slot = {};
+        m_FreeSlots.push_back(static_cast<uint32_t>(slot - m_ObjList.begin()));
+    }
+    if (obj->mType == ObjType::Ball) std::erase(m_FakeBallList, obj);
+}
+
+}  // namespace VoWorld
