@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "base/log.h"
-#include "scheme/skills.h"
 
 namespace VoScheme {
 namespace {
@@ -153,19 +152,6 @@ const Columns<SScpSceneSkill> SScpSceneSkill::columns = {
     {10, &SScpSceneSkill::bLastScore},
     {11, &SScpSceneSkill::nMaxTimes},
 };
-
-const SkillComParam* SScpSceneSkill::GetParam(SkillComType type) const {
-    for (const auto& param : mSkillParamList)
-        if (param->mType == type) return param.get();
-    return nullptr;
-}
-
-std::vector<std::shared_ptr<const SkillComParam>> SScpSceneSkill::GetAllParam(SkillComType type) const {
-    std::vector<std::shared_ptr<const SkillComParam>> params;
-    std::ranges::copy_if(mSkillParamList, std::back_inserter(params),
-                         [type](const auto& param) { return param->mType == type; });
-    return params;
-}
 
 const Columns<SScpMazeMap> SScpMazeMap::columns = {
     {0, &SScpMazeMap::nID},

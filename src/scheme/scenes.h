@@ -1,14 +1,10 @@
 #pragma once
 
-#include <memory>
-
 #include "base/game_types.h"
-#include "scheme/component_string.h"
+#include "scheme/skills.h"
 #include "scheme/table.h"
 
 namespace VoScheme {
-
-class SkillComParam;
 
 // A pitch: its measures, what lies on it, and who stands where before and after play. In the places y is the angle that
 // one faces, in thousandths of a degree: 0 faces up the z axis, 90000 along the x axis.
@@ -117,22 +113,17 @@ struct SScpSceneObjects {
 class SchemeSceneObjects : public TableByID<SchemeID::SceneObjects, SScpSceneObjects> {};
 
 // What a pitch does by itself, time and again.
-struct SScpSceneSkill {
+struct SScpSceneSkill : SkillParams {
     uint32_t nID = 0;
     int32_t nExeInterval = 0;
     uint32_t nCamp = 0;
     std::vector<uint32_t> szComList;
-    ParamList<SkillComParam> mSkillParamList;
     int32_t nExcuteStart = 0;
     bool bReset = false;
     uint32_t nCombatTime = 0;
     uint32_t nPlayingTime = 0;
     bool bLastScore = false;
     uint32_t nMaxTimes = 0;
-
-    // The first of a kind, or null.
-    const SkillComParam* GetParam(SkillComType type) const;
-    std::vector<std::shared_ptr<const SkillComParam>> GetAllParam(SkillComType type) const;
 
     static const Columns<SScpSceneSkill> columns;
 };
