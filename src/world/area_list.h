@@ -49,7 +49,7 @@ private:
 
     void OnAreaCreated(uint32_t nID);
     void OnAreaReleased(uint32_t nID);
-    void Leave(SCollisionInfo& info) const;
+    void Forget(size_t index);
 
     std::vector<Watch> m_CollisionInfos;
     Subscriptions m_subscriptions;

@@ -29,7 +29,6 @@ class ObjComBall : public ObjCom {
 public:
     ObjComType mType() const override { return ObjComType::Ball; }
     bool mNeedUpdate() const override { return true; }
-    bool Create(const SObjComInit* ci) override;
     void Update(uint32_t nDeltaTime) override;
     void Reset() override;
 
@@ -80,14 +79,13 @@ protected:
     virtual bool OnPickUp(Obj& obj, const ObjComCamp& objCamp, const ObjComCamp& ballCamp);
 
 private:
-    struct Flight;
-
     bool IsOutOfPlay() const;
-    bool IsInterceptedBy(const ObjComCamp& targetCamp) const;
-    void TakeFromHolder();
-    void LetShooterCatch();
-    void Bounce();
-    void TellFlight(const Flight& flight, OCBallBeMoveType type) const;
+    void LoseBall(const Obj& holder);
+    void ForgetShooterOutOfReach();
+    // What the ball ran into with a step of its flight; None: another ball.
+    std::optional<OCBallBeMoveType> Meet(KyVector2& dir, KyVector2& position, Vector3& normal, KyVector2 previous);
+    void HitWall();
+    void TellFlight(KyVector2 position, KyVector2 dir, const Vector3& normal, OCBallBeMoveType type) const;
 
     Obj* mShooter = nullptr;  // can't take the ball until it has left his reach once
     int32_t m_NormalAcceleration = 0;

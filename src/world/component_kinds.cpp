@@ -2,8 +2,10 @@
 
 #include <array>
 
+#include "world/area_list.h"
 #include "world/bullet_time.h"
 #include "world/camp.h"
+#include "world/movement.h"
 #include "world/obj.h"
 #include "world/property.h"
 
@@ -40,9 +42,12 @@ using enum ObjComType;
 // Every kind of component, by number. A variant names the kind that it is stored under as well.
 constexpr ComponentKind kinds[] = {
     Cached<ObjComBase, &Obj::mComBase>(Base, "Base"),
+    Cached<ObjComMove, &Obj::mComMove>(Move, "Move"),
     Cached<ObjComCamp, &Obj::mComCamp>(Camp, "Camp"),
     Cached<ObjComProp, &Obj::mComProp>(Prop, "Prop"),
+    Kind<ObjComCollision>(Collision, "Collision"),
     Kind<ObjComBulletTime>(BulletTime, "BulletTime"),
+    Cached<ObjComDogMove, &Obj::mComMove>(DogMove, "DogMove", Move),
     NoComponent(Bullet, "Bullet"),
     NoComponent(BulletStatic, "BulletStatic"),
     Kind<ObjComFlag>(Flag, "Flag"),

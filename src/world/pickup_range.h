@@ -3,7 +3,6 @@
 #include <cstdint>
 #include <optional>
 
-#include "base/event_records.h"
 #include "world/obj.h"
 
 namespace VoWorld {
@@ -18,9 +17,8 @@ public:
     void Reset() override;
 
 private:
+    std::optional<int32_t> ReachOf(const Obj& ball) const;  // none while it belongs to the own side
     void Show(bool show, int32_t reach);
-    void Hide();
-    void FireEvent();
 
     bool m_bShow = false;
     int32_t m_nRange = 0;        // for a rob, an intercept or a pick-up

@@ -1,0 +1,127 @@
+#include "world/movement.h"
+
+#include "base/event.h"
+#include "world/creation_records.h"
+#include "world/following.h"
+#include "world/match_world.h"
+#include "world/pitch.h"
+#include "world/property.h"
+#include "world/registry.h"
+
+namespace VoWorld {
+
+namespace {
+
+// How the ways of moving differ.
+struct MoveKind {
+    bool takesPortals;
+    bool isTurned;  // goes on along the direction that a wall or portal has turned
+};
+constexpr MoveKind walk{.takesPortals = true, .isTurned = false};
+constexpr MoveKind dogWalk{.takesPortals = false, .isTurned = false};
+constexpr MoveKind slip{.takesPortals = true, .isTurned = true};
+constexpr MoveKind belt{.takesPortals = true, .isTurned = true};
+constexpr MoveKind drag{.takesPortals = false, .isTurned = true};
+
+// Where a way ended.
+struct MoveEnd {
+    KyVector2 position;
+    bool isStopped = false;   // by a wall or a portal
+    bool isTeleport = false;  // the portal carried it
+};
+
+MoveEnd Go(Obj& obj, KyVector2 dir, int64_t length, MoveKind kind) {
+    const ObjManager& objects = *obj.mOwnerDungeon->mObjManager;
+    GroundManager& ground = *obj.mOwnerDungeon->mGroundManager;
+    const ObjComBase& base = *obj.mComBase;
+    const auto radius = static_cast<int32_t>(base.mRadius);
+    MoveEnd end{base.mPosition};
+    KyVector2 turned = dir;
+    GoInSteps(end.position, kind.isTurned ? turned : dir, length, [&](KyVector2 previous) {
+        if (!obj.mComProp->HasFlag(ObjFlagID::NoRolePush)) objects.OnRoleMove(obj, base, end.position);
+        end.isStopped = kind.takesPortals && ground.OnPortalCheck(obj, obj.mComCamp, obj.mComProp, radius, turned,
+                                                                  end.position, end.isTeleport);
+        if (end.isStopped) return true;
+        Vector3 normal;
+        end.isStopped =
+            ground.OnObjCheck(obj, obj.mComCamp, obj.mComProp, radius, turned, end.position, normal, previous);
+        return end.isStopped;
+    });
+    return end;
+}
+
+void Face(const Obj& obj, KyVector2 dir) {
+    if (!obj.mComProp->HasFlag(ObjFlagID::CantRotate)) obj.mComBase->mDirection = dir;
+}
+
+}  // namespace
+
+bool ObjComMove::Create(const SObjComInit* ci) {
+    const auto* init = dynamic_cast<const SObjComMoveInit*>(ci);
+    if (!init) return false;
+    mSpeed = init->nSpeed;
+    mCurSpeed = static_cast<int32_t>(mSpeed);
+    return true;
+}
+
+void ObjComMove::Reset() {
+    mCurSpeed = static_cast<int32_t>(mSpeed);
+    nMoveTotalLength = 0;
+}
+
+void ObjComMove::Move(KyVector2 MoveDir, uint32_t nDeltaTime) {
+    ObjComBase& base = *mOwner->mComBase;
+    Face(*mOwner, MoveDir);
+    const KyVector2 start = base.mPosition;
+    const MoveEnd end = Go(*mOwner, MoveDir, WayLength(mCurSpeed, nDeltaTime), walk);
+    if (end.isTeleport)
+        base.SetPosition(end.position);
+    else
+        base.mPosition = end.position;
+
+    nMoveTotalLength += G::Distance(start, end.position);
+}
+
+int32_t ObjComMove::Slip(KyVector2 dir, uint32_t nDeltaTime, int32_t nSpeed, bool& bHit) {
+    const int64_t length = WayLength(nSpeed, nDeltaTime);
+    const MoveEnd end = Go(*mOwner, dir, length, slip);
+    mOwner->mComBase->SetPosition(end.position);
+    bHit = end.isStopped;
+    return Low32(length);
+}
+
+bool ObjComMove::BeConveyorBelt(KyVector2 dir, uint32_t nDeltaTime, int32_t nSpeed) {
+    const MoveEnd end = Go(*mOwner, dir, WayLength(nSpeed, nDeltaTime), belt);
+    mOwner->mComBase->SetPosition(end.position);
+    return end.isStopped;
+}
+
+bool ObjComMove::Drag(KyVector2 dir, uint32_t nDeltaTime, int32_t nSpeed) {
+    const MoveEnd end = Go(*mOwner, dir, WayLength(nSpeed, nDeltaTime), drag);
+    mOwner->mComBase->SetPosition(end.position);
+    return end.isStopped;
+}
+
+void ObjComMove::SendMoveCommand(int32_t nSpeed, OCMoveType type) const {
+    ObjCommandMove command;
+    command.mSpeed = static_cast<float>(nSpeed * 0.001);
+    command.mType = type;
+    EventEngine::Instance().FireExecute(VoEventID::ObjView, VoEventType::ObjMove, mOwner->mID, command, false);
+}
+
+void ObjComMove::SetMoveSpeed(int32_t nMoveSpeed) {
+    mCurSpeed = nMoveSpeed;
+    SendMoveCommand(nMoveSpeed, OCMoveType::Update);
+}
+
+void ObjComDogMove::Move(KyVector2 MoveDir, uint32_t nDeltaTime) {
+    ObjComBase& base = *mOwner->mComBase;
+    Face(*mOwner, MoveDir);
+    int64_t length = WayLength(mCurSpeed, nDeltaTime);
+    const auto* follow = mOwner->GetCom<ObjComFollow_Dog>(ObjComType::Follow);
+    if (follow && follow->mDogStatus == EDogStatus::Default)
+        length = std::min<int64_t>(length, G::Distance(base.mPosition, follow->mFollowPos));
+    base.mPosition = Go(*mOwner, MoveDir, length, dogWalk).position;
+}
+
+}  // namespace VoWorld
