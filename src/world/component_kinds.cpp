@@ -6,6 +6,8 @@
 #include "world/bullet_time.h"
 #include "world/camp.h"
 #include "world/movement.h"
+#include "world/goal.h"
+#include "world/goalie.h"
 #include "world/obj.h"
 #include "world/property.h"
 
@@ -46,10 +48,12 @@ constexpr ComponentKind kinds[] = {
     Cached<ObjComCamp, &Obj::mComCamp>(Camp, "Camp"),
     Cached<ObjComProp, &Obj::mComProp>(Prop, "Prop"),
     Kind<ObjComCollision>(Collision, "Collision"),
+    Kind<ObjComGoalie>(Goalie, "Goalie"),
     Kind<ObjComBulletTime>(BulletTime, "BulletTime"),
     Cached<ObjComDogMove, &Obj::mComMove>(DogMove, "DogMove", Move),
     NoComponent(Bullet, "Bullet"),
     NoComponent(BulletStatic, "BulletStatic"),
+    Kind<ObjComGoal>(Goal, "Goal"),
     Kind<ObjComFlag>(Flag, "Flag"),
 };
 

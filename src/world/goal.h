@@ -38,7 +38,6 @@ public:
 
 private:
     void CreateCube(size_t index, KyVector2 pos, KyVector2 dir, int32_t width);  // one side
-    void Score(Obj& ball, const ObjComCamp& Camp);
 
     std::array<std::optional<CollisionWallBlock>, 4> m_SideCollider;
     std::array<std::optional<ColliderCheck_Rect>, 4> m_Side;

@@ -26,8 +26,6 @@ public:
     uint32_t nCamp = 0;
 
 private:
-    void GiveBuffs(Obj& role, KyVector2 dir) const;
-
     KyVector2 m_Position;
     TurnedBox m_box;
 };

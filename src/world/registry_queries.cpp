@@ -3,8 +3,10 @@
 #include "base/log.h"
 #include "world/bullet_time.h"
 #include "world/camp.h"
+#include "world/goalie.h"
 #include "world/property.h"
 #include "world/registry.h"
+#include "world/walls.h"
 
 namespace VoWorld {
 
@@ -117,6 +119,18 @@ bool ObjManager::OnRoleMove(const Obj& role, const ObjComBase& base, KyVector2& 
         isPushed = true;
     }
     return isPushed;
+}
+
+void ObjManager::OnGoalieMove(CollisionGoalie& goalie) {
+    for (Obj* obj : *this)
+        if (obj->mType == ObjType::Role || obj->mType == ObjType::Ball) goalie.OnObjHit(*obj);
+}
+
+void ObjManager::OnWaterWallMove(CollisionWaterWall& waterWall) {
+    for (Obj* obj : *this) {
+        if (obj->mType == ObjType::Role || obj->mType == ObjType::Ball || obj->mType == ObjType::CollisionBullet)
+            waterWall.OnObjHit(*obj);
+    }
 }
 
 void ObjManager::OnEnterBulletTime(uint32_t nCreateID, int32_t nTimeScale) {

@@ -1,0 +1,134 @@
+#include "world/goal.h"
+
+#include <algorithm>
+
+#include "base/settings.h"
+#include "scheme/client.h"
+#include "world/camp.h"
+#include "world/creation_records.h"
+#include "world/match_world.h"
+#include "world/pitch.h"
+#include "world/shot_curve.h"
+
+namespace VoWorld {
+
+namespace {
+
+constexpr int32_t thickness = 500;  // of a side
+
+// Half of a length along a direction.
+KyVector2 Half(KyVector2 dir, int32_t length) {
+    return {dir.x * length / 2 / G::UNIT, dir.z * length / 2 / G::UNIT};
+}
+
+}  // namespace
+
+void CollisionGoal::Init(KyVector2 pos, KyVector2 dir, int32_t width, int32_t height, uint32_t camp,
+                         std::vector<int32_t> open, GroundManager* ground) {
+    mOwner = ground;
+    m_open = std::move(open);
+    nCamp = camp;
+    mDir = dir;
+    m_Center.emplace(width + 50, height + 50, dir);
+    m_Center->mPosition = pos;
+    m_CenterCollider.mWidth = width + G::UNIT;
+    m_CenterCollider.mHeight = height + G::UNIT;
+    m_CenterCollider.Init(pos, dir, ground, ObjCamp::CampNone);
+
+    const KyVector2 toFront = dir * ((height + 2 * G::UNIT + thickness) / 2);
+    const KyVector2 toLeft = dir.left() * ((width + 2 * G::UNIT + thickness) / 2);
+    CreateCube(0, pos + toFront, dir, width + G::UNIT);
+    CreateCube(1, pos - toFront, dir.back(), width + G::UNIT);
+    CreateCube(2, pos + toLeft, dir.left(), height + G::UNIT);
+    CreateCube(3, pos - toLeft, dir.right(), height + G::UNIT);
+}
+
+void CollisionGoal::CreateCube(size_t index, KyVector2 pos, KyVector2 dir, int32_t width) {
+    if (index >= m_open.size()) return;
+    CollisionWallBlock& wall = m_SideCollider[index].emplace();
+    wall.mWidth = width;
+    wall.mHeight = thickness;
+    wall.Init(pos, dir, mOwner, ObjCamp::CampNone);
+    m_Side[index].emplace(width, thickness, dir).mPosition = pos;
+    if (m_open[index] != 0) return;
+
+    const KyVector2 toPost = Half(dir.left(), width);
+    mDoorLeftPoint = pos + toPost + dir;
+    mDoorRightPoint = pos - toPost + dir;
+    mPosition = pos + G::GetDir(pos, m_Center->mPosition).normalized();
+    const KyVector2 toAim = Half(dir.left(), width - 4 * G::UNIT);
+    mShootLeftPoint = mPosition + toAim;
+    mShootRightPoint = mPosition - toAim;
+}
+
+bool CollisionGoal::OnObjCheck(Obj& obj, const ObjComCamp* Camp, ObjComProp* Prop, int32_t nRadius, KyVector2& dir,
+                               KyVector2& position, Vector3& normal, KyVector2 prePos) {
+    bool isHit = false;
+    int32_t firstClosed = INT32_MIN;  // sides with a lower number let the object through
+    if (obj.mType == ObjType::Ball) {
+        if (Camp->IsEnemy(nCamp)) firstClosed = 1;
+    } else if (obj.mType == ObjType::CollisionBullet) {
+        firstClosed = 1;
+    } else if (obj.mType == ObjType::Role) {
+        isHit = m_CenterCollider.OnObjCheck(obj, Camp, Prop, nRadius, dir, position, normal, prePos);
+    } else {
+        return false;
+    }
+    for (size_t i = 0; i < m_SideCollider.size(); ++i) {
+        if (m_SideCollider[i] && m_open[i] >= firstClosed)
+            isHit |= m_SideCollider[i]->OnObjCheck(obj, Camp, Prop, nRadius, dir, position, normal, prePos);
+    }
+    return isHit;
+}
+
+bool CollisionGoal::CheckBallInGoalOrSide(const Obj& obj, const ObjComCamp& Camp, KyVector2 position,
+                                          int32_t nRadius) const {
+    const auto radius = static_cast<uint32_t>(nRadius);
+    const bool isEnemy = Camp.IsEnemy(nCamp);
+    if (isEnemy && obj.mType == ObjType::Ball && m_Center->Check(radius, position)) return true;
+    for (size_t i = 0; i < m_Side.size(); ++i) {
+        if (m_Side[i] && (m_open[i] == 0 || !isEnemy) && m_Side[i]->Check(radius, position)) return true;
+    }
+    return false;
+}
+
+bool CollisionGoal::GoalRecast(int32_t nMaxDis, KyVector2 dir, KyVector2 roleDir, KyVector2 pos, int32_t nRadius,
+                               bool bParabolaShoot) const {
+    const auto radius = static_cast<uint32_t>(nRadius);
+    const auto hitsClosedSide = [&](KyVector2 point) {
+        for (size_t i = 0; i < m_Side.size(); ++i)
+            if (m_Side[i] && m_open[i] > 0 && m_Side[i]->Check(radius, point)) return true;
+        return false;
+    };
+    std::optional<KyCircle> curve;
+    if (bParabolaShoot) {
+        const int32_t controlLength = nMaxDis * Scp<SchemeClient>().mScpClient.nShootBallDisPercent / 1000;
+        curve = ShotCurve(pos, pos + dir * nMaxDis, roleDir, controlLength);
+    }
+    int32_t way = 0;
+    do {
+        const int32_t step = std::min(GlobalConfig::Instance().RecastUnit, nMaxDis - way);
+        pos = curve ? curve->GetPointWithSpeedDelta(step) : pos + dir * step;
+        way += step;
+        if (hitsClosedSide(pos)) return false;
+        if (m_Center->Check(radius, pos)) return true;
+    } while (way < nMaxDis);
+    return false;
+}
+
+bool ObjComGoal::Create(const SObjComInit* ci) {
+    const auto* init = dynamic_cast<const SObjComSceneGoalInit*>(ci);
+    if (!init) return false;
+    const ObjComBase& base = *mOwner->mComBase;
+    GroundManager& pitch = *mOwner->mOwnerDungeon->mGroundManager;
+    m_Collision = std::make_shared<CollisionGoal>();
+    m_Collision->Init(base.mPosition, base.mDirection, init->nWidth, init->nHeight, init->nCamp, init->bOpen, &pitch);
+    pitch.AddGoal(m_Collision);
+    return true;
+}
+
+void ObjComGoal::OnDelete() {
+    m_Collision->mInvalid = true;
+}
+
+}  // namespace VoWorld

@@ -1,0 +1,116 @@
+#include "world/goalie.h"
+
+#include "base/geometry.h"
+#include "base/view_commands.h"
+#include "scheme/client.h"
+#include "scheme/scenes.h"
+#include "world/ball.h"
+#include "world/creation_records.h"
+#include "world/match_world.h"
+#include "world/pitch.h"
+#include "world/registry.h"
+
+namespace VoWorld {
+
+void CollisionGoalie::Init(uint32_t camp, int32_t width, int32_t height, KyVector2 dir, GroundManager* ground,
+                           CallbackVoid callback) {
+    mOwner = ground;
+    nCamp = camp;
+    m_box = TurnedBox(width, height, dir);
+    HitBallCallback = std::move(callback);
+}
+
+bool CollisionGoalie::OnObjCheck(Obj& obj, const ObjComCamp*, ObjComProp*, int32_t, KyVector2& dir, KyVector2& position,
+                                 Vector3&, KyVector2) {
+    const bool isBall = obj.mType == ObjType::Ball;
+    if (!isBall && obj.mType != ObjType::Role) return false;
+    KyVector2 fromCenter = position - m_Position;
+    if (!m_box.Contains(fromCenter)) return false;
+    const KyVector2 normal = m_box.PushOut(fromCenter);
+    position = m_Position + fromCenter;
+    dir = MathUtil::reflect(dir, normal);
+
+    if (isBall) {
+        const bool isFast = int64_t{obj.mComBall->mSpeed} > Scp<SchemeClient>().mScpClient.nStopGoalieSpeed;
+        if (isFast && HitBallCallback) HitBallCallback();
+    }
+    return true;
+}
+
+bool CollisionGoalie::OnObjHit(Obj& obj) {
+    KyVector2 dir;
+    KyVector2 position = obj.mComBase->mPosition;
+    Vector3 normal;
+    const auto radius = static_cast<int32_t>(obj.mComBase->mRadius);
+    if (OnObjCheck(obj, obj.mComCamp, obj.mComProp, radius, dir, position, normal, position))
+        obj.mComBase->SetPosition(position);
+    return true;
+}
+
+bool ObjComGoalie::Create(const SObjComInit* ci) {
+    const auto* init = dynamic_cast<const SObjComGoalieInit*>(ci);
+    if (!init) return false;
+    const MatchWorld& match = *mOwner->mOwnerDungeon;
+    const SScpScene& scene = *match.mSceneScheme;
+    mSpeed = match.mDungeonScheme->nGoalieSpeed;
+    m_nPatrolCenter = init->sp;
+    m_PatrolDir = G::GetDir(init->sp, init->ep);
+    m_nPatrolLength = scene.nPatrolLength;
+    m_nPatrolSpeed = scene.nPatrolSpeed;
+    m_nGoalieDizzTime = scene.nGoalieDizzTime;
+
+    GroundManager& pitch = *match.mGroundManager;
+    m_Collision = std::make_shared<CollisionGoalie>();
+    m_Collision->Init(init->camp, scene.nGoalieWidth, scene.nGoalieLength, m_PatrolDir, &pitch, [this] { StopMove(); });
+    m_Collision->SetPosition(init->sp);
+    pitch.AddCollision(m_Collision);
+    return true;
+}
+
+void ObjComGoalie::Update(uint32_t nDeltaTime) {
+    if (!mOwner->mComBase) return;
+    if (m_bStopMove) {
+        m_nStopTime += nDeltaTime;
+        if (m_nStopTime < m_nGoalieDizzTime) return;
+        m_bStopMove = false;
+        FireWeak(false);
+        return;
+    }
+    const int64_t halfPatrol = m_nPatrolLength / 2;
+    if (G::SqrMagnitude(m_PatrolOffset, KyVector2::zero) > halfPatrol * halfPatrol)
+        m_PatrolDir = G::GetDir(m_PatrolOffset, KyVector2::zero);
+    m_PatrolOffset += m_PatrolDir * Low32(int64_t{nDeltaTime} * m_nPatrolSpeed / 1000);
+
+    const KyVector2 position = m_nPatrolCenter + m_PatrolOffset;
+    mOwner->mComBase->mPosition = position;
+    m_Collision->SetPosition(position);
+    mOwner->mOwnerDungeon->mObjManager->OnGoalieMove(*m_Collision);
+    if (m_bFireEvent) return;
+    m_bFireEvent = true;
+    const auto floor = static_cast<float>(mOwner->mOwnerDungeon->mSceneScheme->nFloorY);
+    FireMove({.pos = {G::Int2Float(position.x), floor, G::Int2Float(position.z)}, .bStart = true});
+}
+
+void ObjComGoalie::Reset() {
+    m_bFireEvent = false;
+    m_bStopMove = false;
+}
+
+void ObjComGoalie::StopMove() {
+    m_bStopMove = true;
+    m_nStopTime = 0;
+    m_bFireEvent = false;
+    FireMove({.bStart = false});
+    FireWeak(true);
+}
+
+void ObjComGoalie::FireMove(const ObjCommandGoalieMove& command) const {
+    EventEngine::Instance().FireExecute(VoEventID::ObjView, VoEventType::GoalieMove, mOwner->mID, command, false);
+}
+
+void ObjComGoalie::FireWeak(bool bStart) const {
+    EventEngine::Instance().FireExecute(VoEventID::ObjView, VoEventType::GoalieWeak, mOwner->mID,
+                                        ObjCommandGoalieWeak{.bStart = bStart}, false);
+}
+
+}  // namespace VoWorld
