@@ -1,6 +1,7 @@
 #include "scheme/guide.h"
 
 #include <algorithm>
+#include <functional>
 
 namespace VoScheme {
 namespace {
@@ -59,7 +60,8 @@ bool SchemeGuideDungeon::OnXMLLoad(const VoXMLReader& reader, int32_t) {
     m_Data = {};
     const pugi::xml_node guide = Element(reader, reader.mRootNode, "Guide");
     ReadAttributes(reader, guide, m_Data, tutorial);
-    const int32_t stepCount = reader.GetInt(guide.child("Init"), "stepCount");
+    int32_t stepCount = 0;
+    ReadAttributes(reader, guide, stepCount, {{"Init", "stepCount", std::identity{}, AtLeast(0)}});
     for (int32_t i = 0; i < stepCount; ++i) {
         const pugi::xml_node element = Element(reader, guide, Format("StepInfo{0}", i).c_str());
         SGuideDungeonInfo& info = m_Data.dungeonInfo.emplace_back();

@@ -1,7 +1,5 @@
 #include "scheme/scenes.h"
 
-#include <algorithm>
-
 #include "base/log.h"
 
 namespace VoScheme {

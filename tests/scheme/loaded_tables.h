@@ -1,11 +1,23 @@
 #pragma once
 
+#include <algorithm>
+#include <map>
 #include <string>
 #include <string_view>
 
 #include "scheme/manager.h"
 
 namespace VoScheme {
+
+// A row with these cells by their column, and 0 in all others.
+inline std::string RowWith(int columns, const std::map<int, std::string>& cells) {
+    std::string row;
+    for (int column = 0; column < columns; ++column) {
+        auto found = cells.find(column);
+        row += (column ? "," : "") + (found == cells.end() ? "0" : found->second);
+    }
+    return row + '\n';
+}
 
 // Tables filled from a few lines of text.
 class LoadedTables {

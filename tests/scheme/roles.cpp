@@ -18,10 +18,7 @@ using testing::Pointee;
 std::string Hero(std::map<int, std::string> cells) {
     cells.insert({{1, ""}, {7, "5000"}, {10, ""}, {18, "6500"}, {24, "False"}, {26, ""}, {42, ""}, {47, ""}, {51, ""}});
     cells.insert({{59, "1000"}, {75, ""}, {76, "0;0;0:0;180;0"}});
-    std::string row;
-    for (int column = 0; column < 86; ++column)
-        row += (column ? "," : "") + (cells.contains(column) ? cells[column] : "0");
-    return row + "\n";
+    return RowWith(86, cells);
 }
 
 TEST(Roles, AreListedInOrderWithOrWithoutTheWithheldOnes) {
