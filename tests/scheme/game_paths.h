@@ -1,20 +1,24 @@
 #pragma once
 
-#include <map>
+#include <set>
 #include <string>
 
-#include "scheme/res_path_finder.h"
+#include "scheme/resources.h"
 
 namespace VoScheme {
 
-// Knows where the configuration bundle lies, and nothing else.
+// Knows where the configuration bundle lies, and which resources the game has.
 struct GamePaths : IResPathFinder {
     explicit GamePaths(std::string bundle = GAME_FOLDER "/ddab/misc/scheme.ab") : mBundle(std::move(bundle)) {}
 
     std::string GetPath(uint32_t nID) const override { return nID == SCHEME_BUNDLE_ID ? mBundle : ""; }
-    bool SetPath(const SScpResLoad&) override { return true; }
+    bool SetPath(const SScpResLoad& scp) override {
+        mResources.insert(scp.nID);
+        return true;
+    }
 
     std::string mBundle;
+    std::set<uint32_t> mResources;
 };
 
 }  // namespace VoScheme
