@@ -48,6 +48,16 @@ inline Vector3 Normalized(const Vector3& v) {
     return length > 0 ? v / length : Vector3{};
 }
 
+// Four numbers of an input or a script.
+struct Vector4 {
+    float x = 0;
+    float y = 0;
+    float z = 0;
+    float w = 0;
+
+    friend constexpr bool operator==(const Vector4&, const Vector4&) = default;
+};
+
 struct Color {
     float r = 0;
     float g = 0;

@@ -1,0 +1,102 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <memory_resource>
+#include <vector>
+
+#include "world/types.h"
+
+namespace VoWorld {
+
+enum class AIActionID : int32_t {
+    Base = 0,
+    Idle = 1,
+    Move = 2,
+    Skill = 3,
+    Death = 4,
+    Weak = 5,
+    BallMove = 6,
+    BallKeep = 7,
+    BallIdle = 8,
+    BallControl = 9,
+    BallFollowObj = 10,
+    Max = 11,
+};
+
+// One thing that an object does for a while: it walks, casts a skill or is dead; a ball flies or is carried.
+class AIAction {
+public:
+    virtual ~AIAction() = default;
+
+    virtual void Enter() {}
+    virtual void Exit() {}
+    // Another action wants to join. False refuses it. This one may make room by setting mNeedExit.
+    virtual bool OnActionAdd(const AIAction& /*action*/) { return true; }
+    virtual bool LS_Update(uint32_t /*nDeltaTime*/) { return true; }  // false ends the action
+
+    const AIActionID mID;
+    Obj* mOwner = nullptr;
+    bool mHasCallEnter = false;
+    bool mNeedExit = false;  // leaves with the next tick
+
+protected:
+    explicit AIAction(AIActionID nID) : mID(nID) {}
+};
+
+template <AIActionID id>
+class AIActionOf : public AIAction {
+public:
+    static constexpr AIActionID ID = id;
+
+protected:
+    AIActionOf() : AIAction(id) {}
+};
+
+// What an object is doing. Whoever wants it to do something makes an action, fills it and offers it:
+//
+//     auto death = manager.NewAction<AIActionDeath>();
+//     death->SetKillerID(killer);
+//     manager.AddAction(std::move(death));
+//
+// The actions that run decide whether it may join, and which of them leave for it. It enters with the next tick and is
+// stepped from the one after.
+class AIActionManager {
+public:
+    AIActionManager() = default;
+    AIActionManager(const AIActionManager&) = delete;
+    AIActionManager& operator=(const AIActionManager&) = delete;
+
+    std::shared_ptr<AIAction> NewAction(AIActionID nID);  // null for a number without an action
+    template <class Action>
+    std::shared_ptr<Action> NewAction() {
+        return std::static_pointer_cast<Action>(NewAction(Action::ID));
+    }
+    void AddAction(std::shared_ptr<AIAction> action);
+
+    // The first of that kind, even one that is about to leave.
+    AIAction* GetAction(AIActionID nID) const {
+        for (const auto& action : m_ActionList)
+            if (action->mID == nID) return action.get();
+        return nullptr;
+    }
+    template <class Action>
+    Action* GetAction() const {
+        return static_cast<Action*>(GetAction(Action::ID));
+    }
+    bool HasAction(AIActionID nID) const { return GetAction(nID) != nullptr; }
+
+    void ClearAction(AIActionID nID);   // with the next tick
+    void StopAction(AIAction& action);  // at once
+    void Reset();                       // ends all
+    void Update(uint32_t nDeltaTime);
+
+    Obj* mOwner = nullptr;
+
+private:
+    // Actions come and go all the time: their memory stays here. It goes last.
+    std::pmr::unsynchronized_pool_resource m_Memory;
+    std::vector<std::shared_ptr<AIAction>> m_ActionList;  // in the order of adding
+};
+
+}  // namespace VoWorld
