@@ -11,6 +11,7 @@
 
 namespace VoScheme {
 
+class IBTCenter;
 class IResPathFinder;
 
 // The tables of one load, by id.
@@ -79,9 +80,11 @@ public:
     }
     std::shared_ptr<const SchemeList> Tables() const { return m_SchemeList; }
 
-    bool mIsWhole = false;                     // the last load has ended and nothing was left out
-    std::string mFailure;                      // what ended it before that
-    IResPathFinder* mResPathFinder = nullptr;  // set at start by whoever knows where resources lie
+    bool mIsWhole = false;  // the last load has ended and nothing was left out
+    std::string mFailure;   // what ended it before that
+    // Set once at start by the later rooms that have them.
+    IResPathFinder* mResPathFinder = nullptr;
+    IBTCenter* mBTCenter = nullptr;
 
 private:
     bool Start(bool isVersionCreate);

@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "scheme/ai.h"
 #include "scheme/appearance.h"
 #include "scheme/audio.h"
 #include "scheme/buffs.h"
@@ -32,6 +33,7 @@ constexpr bool versionMode = true;
 constexpr TableKind tables[] = {
     {SchemeID::ResLoad, "ResLoad", New<SchemeResLoad>, versionMode},
     {SchemeID::Dungeon, "Dungeon", New<SchemeDungeon>},
+    {SchemeID::AI, "AI", New<SchemeAI>},
     {SchemeID::Role, "Role", New<SchemeRole>},
     {SchemeID::Skill, "Skill", New<SchemeSkill>},
     {SchemeID::Buff, "Buff", New<SchemeBuff>},
