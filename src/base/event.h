@@ -4,6 +4,7 @@
 #include <cstddef>
 #include <cstdint>
 #include <memory>
+#include <span>
 #include <string_view>
 #include <unordered_map>
 #include <utility>
@@ -99,6 +100,9 @@ public:
 
     // Drops all subscriptions and queued events.
     void Release();
+
+    // What is still to be handed out.
+    std::span<const FireInfo> Queue() const { return std::span(m_FireList).subspan(m_taken); }
 
 protected:
     EventBus(const char* name, size_t maxCalls) : m_name(name), m_maxCalls(maxCalls) {}

@@ -58,6 +58,9 @@ public:
     virtual void StartBulletTime(uint32_t nWaitTime, uint32_t nStartSpeed, uint32_t nMinTimeScale,
                                  uint32_t nDuration) = 0;
 
+    // A sum over the state of play. Two runs that should agree are compared by it, tick by tick.
+    uint64_t StateDigest() const;
+
     std::shared_ptr<const SchemeList> m_Tables;  // keeps the rows that this match uses, whatever is loaded meanwhile
     const SScpScene* mSceneScheme = nullptr;
     const SScpDungeon* mDungeonScheme = nullptr;

@@ -9,13 +9,10 @@
 #include "scheme/client.h"
 #include "world/creation_records.h"
 #include "world/match_world.h"
+#include "world/movement.h"
 #if __has_include("world/ai/actions.cpp")
 #include "world/ai_component.h"
 #define HAS_AI
-#endif
-#if __has_include("world/movement.cpp")
-#include "world/movement.h"
-#define HAS_MOVEMENT
 #endif
 #if __has_include("world/skill_component.cpp")
 #include "world/skill/parameters.h"
@@ -224,9 +221,7 @@ void ObjComProp::OnAffixChange(SPropInfo& prop) {
     prop.m_nCur = prop.Apply(prop.m_nBase);
     if (prop.mKind != SPropInfoKind::MoveSpeed) return;
     prop.m_nCur = std::max(prop.m_nCur, m_nSpeedMin);
-#ifdef HAS_MOVEMENT
     if (auto* move = mOwner->GetCom<ObjComMove>(ObjComType::Move)) move->SetMoveSpeed(prop.m_nCur);
-#endif
 }
 
 // The way that a shot goes until it stops.
@@ -432,6 +427,13 @@ int32_t ObjComProp::AddSkillRange(SkillType type, int32_t range) {
     if (!mSkillRangeInfo[type]) return 0;
     mSkillRangeInfo[type]->nNormalRange += range;
     return range;
+}
+
+void ObjComProp::AddTo(Digest& digest) const {
+    for (const SPropInfo& prop : m_PropList)
+        digest.Add(prop.m_nCur);
+    for (int32_t count : m_FlagList)
+        if (count > 0) digest.Add(count);
 }
 
 void ObjComProp::AddFollow(uint32_t nID) {

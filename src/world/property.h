@@ -7,6 +7,7 @@
 #include <string>
 #include <vector>
 
+#include "base/digest.h"
 #include "base/event_records.h"
 #include "base/game_types.h"
 #include "world/obj.h"
@@ -207,6 +208,8 @@ public:
     void AddFollow(uint32_t nID);
     void RemoveFollow(uint32_t nID);
     const std::vector<uint32_t>& GetFollows() const { return m_FollowIDList; }
+
+    void AddTo(Digest& digest) const;
 
     bool m_bHavePropList = false;
     std::array<std::optional<SSkillRangeInfo>, SkillType::Max> mSkillRangeInfo;

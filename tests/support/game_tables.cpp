@@ -1,0 +1,81 @@
+#include "support/game_tables.h"
+
+#include <algorithm>
+#include <sstream>
+#include <stdexcept>
+
+#include "base/xml.h"
+#include "platform/bundle.h"
+#include "scheme/manager.h"
+
+namespace VoScheme {
+
+namespace {
+
+using Line = std::vector<std::string>;
+
+Line Split(const std::string& text, char separator) {
+    Line parts;
+    std::istringstream stream(text);
+    for (std::string part; std::getline(stream, part, separator);)
+        parts.push_back(part);
+    if (text.ends_with(separator)) parts.emplace_back();
+    return parts;
+}
+
+std::string Join(const Line& parts, char separator) {
+    std::string text;
+    for (const std::string& part : parts)
+        text += part + separator;
+    text.pop_back();
+    return text;
+}
+
+void Change(Line& lines, const std::string& row) {
+    const Line words = Split(row, ' ');
+    const Line names = Split(lines.at(1), ',');
+    const std::string id = words.at(1).substr(words[1].find('=') + 1);
+    auto line = std::find_if(lines.begin() + 4, lines.end(),
+                             [&id](const std::string& each) { return each.substr(0, each.find(',')) == id; });
+    if (line == lines.end()) line = lines.insert(line, std::string(names.size() - 1, ','));
+    Line cells = Split(*line, ',');
+    for (size_t i = 1; i < words.size(); ++i) {
+        const size_t equals = words[i].find('=');
+        const auto name = std::find(names.begin(), names.end(), words[i].substr(0, equals));
+        if (equals == std::string::npos || name == names.end())
+            throw std::invalid_argument("\"" + row + "\": no column for " + words[i]);
+        cells.at(static_cast<size_t>(name - names.begin())) = words[i].substr(equals + 1);
+    }
+    *line = Join(cells, ',');
+}
+
+}  // namespace
+
+GameTables::GameTables(const std::vector<std::string>& rows) {
+    SchemeManager& manager = SchemeManager::Instance();
+    manager.CreateTables(false);
+    const auto bundle = Bundle::Open(GAME_FOLDER "/ddab/misc/scheme.ab");
+    SchemeLoad manifest(false);
+    manifest.Load("Load", bundle->ReadText("Load").value(), KySchemeType::XML, 0);
+    size_t used = 0;
+    for (const SchemeLoadInfo& table : manifest.m_SchemeLoadInfo) {
+        std::string text = bundle->ReadText(table.szName).value();
+        for (const std::string& row : rows) {
+            if (!row.starts_with(table.szName + " ")) continue;
+            Line lines = Split(text, '\n');
+            lines.erase(std::remove(lines.begin() + 4, lines.end(), ""), lines.end());
+            Change(lines, row);
+            text = Join(lines, '\n');
+            ++used;
+        }
+        if (!manager.LoadText(table.nSchemeID, table.szName, text, table.nSchemeType, 0))
+            throw std::invalid_argument(manager.mFailure);
+    }
+    if (used != rows.size()) throw std::invalid_argument("a row names no table of the game");
+}
+
+GameTables::~GameTables() {
+    SchemeManager::Instance().Release();
+}
+
+}  // namespace VoScheme

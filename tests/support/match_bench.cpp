@@ -1,0 +1,143 @@
+#include "support/match_bench.h"
+
+#include <stdexcept>
+
+#include "scheme/appearance.h"
+#include "scheme/roles.h"
+#include "scheme/scenes.h"
+
+namespace VoWorld {
+
+namespace {
+
+// An event for all comes twice, once from its source and once from source 0.
+void Record(EventLog& log, std::span<const FireInfo> fired) {
+    for (size_t i = 0; i < fired.size(); ++i) {
+        log.mEvents.push_back(fired[i]);
+        const bool isFollowed = fired[i].key.nSrcID != 0 && i + 1 < fired.size();
+        if (!isFollowed) continue;
+        const FireInfo& next = fired[i + 1];
+        if (next.key.nSrcID == 0 && next.key.nEventID == fired[i].key.nEventID &&
+            next.key.nSrcType == fired[i].key.nSrcType && next.context == fired[i].context)
+            ++i;
+    }
+}
+
+template <class Row>
+const Row& Found(const Row* row, const char* what, uint32_t nID) {
+    if (!row) throw std::invalid_argument(std::string("the tables have no ") + what + " " + std::to_string(nID));
+    return *row;
+}
+
+}  // namespace
+
+std::vector<const FireInfo*> EventLog::Find(VoEventID nEventID, VoEventType nSrcType, const Obj* source) const {
+    std::vector<const FireInfo*> found;
+    for (const FireInfo& event : mEvents) {
+        const bool isFromThere = !source || source->mID == event.key.nSrcID;
+        if (isFromThere && event.key.nEventID == nEventID && event.key.nSrcType == nSrcType) found.push_back(&event);
+    }
+    return found;
+}
+
+struct MatchBench::Scripts : ILuaHelper {
+    explicit Scripts(MatchBench& bench) : mBench(bench) {}
+    ScriptValue CallLuaFunc(std::string_view, std::span<const ScriptValue>) override { return {}; }
+    void FreshUI(std::span<const ScriptValue> args) override {
+        mBench.mFreshUI.emplace_back(std::get<std::string>(args[0]), std::vector(args.begin() + 1, args.end()));
+    }
+    MatchBench& mBench;
+};
+
+struct MatchBench::Scoring : IScoring {
+    explicit Scoring(MatchBench& bench) : mBench(bench) {}
+    int32_t NextGoalScore() const override { return 1; }
+    void DoPickUpLogic(const PickUpBallInfo& info) override { mBench.mPickUps.push_back(info); }
+    void ClearHolderInfo() override { mBench.mPickUps.clear(); }
+    void ObjDeath(Obj&, bool) override {}
+    MatchBench& mBench;
+};
+
+MatchBench::MatchBench(const MatchBenchSetup& setup)
+    : m_gameTables(setup.rows),
+      m_scripts(std::make_unique<Scripts>(*this)),
+      m_scoring(std::make_unique<Scoring>(*this)) {
+    VoHelper::mLua = m_scripts.get();
+    m_Tables = SchemeManager::Instance().Tables();
+    mSceneScheme = &Found(Scp<SchemeScene>().Get(setup.nSceneID), "pitch", setup.nSceneID);
+    mDungeonScheme = &Found(Scp<SchemeDungeon>().Get(setup.nGamePlayID), "rules", setup.nGamePlayID);
+    mLocal.mLocalID = setup.nLocalID;
+    mStatisticsCenter = m_scoring.get();
+    mEventEngine = std::make_unique<LSEventEngine>();
+    mGroundManager = std::make_unique<GroundManager>();
+    mGroundManager->Create(this, *mSceneScheme);
+    m_SerialNumber = 100000;
+    mObjManager = std::make_unique<ObjManager>();
+    mObjManager->Create(this);
+    mObjManager->mUpdateType = ObjUpdateType::All;
+    mMT.Seed(setup.nSeed);
+}
+
+MatchBench::~MatchBench() {
+    mObjManager->Release();
+    EventEngine::Instance().Release();
+    VoHelper::mLua = nullptr;
+}
+
+Obj& MatchBench::Hero(uint32_t camp, KyVector2 pos, uint32_t nRoleID) {
+    const SScpRole& role = Found(Scp<SchemeRole>().Get(nRoleID), "hero", nRoleID);
+    const SScpHeroSkin& skin = Found(Scp<SchemeHeroSkin>().Get(nRoleID * 100), "skin", nRoleID * 100);
+    std::array<uint32_t, HeroPubProp::Max> heroProp{nRoleID};
+    const std::array<uint32_t, SkillType::Max> skills{role.nAttackID, role.nActorSkillID, role.nUltimateID,
+                                                      role.nShootID, role.nPassiveSkillID};
+    Obj* hero = mObjManager->CreateRole(++m_lastUserID, camp, role, false, skin, heroProp, skills, 0, {}, skin.nChipIDs,
+                                        role.nHP);
+    hero->mComBase->mPosition = pos;
+    hero->mComBase->mDirection = {camp == ObjCamp::Camp1 ? G::UNIT : -G::UNIT, 0};
+    return *hero;
+}
+
+Obj& MatchBench::Follower(Obj& hero, ObjComType comType, uint32_t nRoleID) {
+    const SScpRole& role = Found(Scp<SchemeRole>().Get(nRoleID), "follower", nRoleID);
+    const SScpHeroSkin& skin = Found(Scp<SchemeHeroSkin>().Get(nRoleID * 100), "skin", nRoleID * 100);
+    const std::array<uint32_t, SkillType::Max> skills{role.nAttackID, role.nActorSkillID, role.nUltimateID,
+                                                      role.nShootID, role.nPassiveSkillID};
+    return *mObjManager->CreateFollow(role, hero, comType, 0, skin, 0, skills, {}, {}, role.nHP);
+}
+
+Obj& MatchBench::Ball(KyVector2 pos) {
+    return *mObjManager->CreateBall(mDungeonScheme->nBallRadius, pos, {G::UNIT, 0}, ObjComType::Ball);
+}
+
+Obj& MatchBench::FakeBall(KyVector2 pos) {
+    return *mObjManager->CreateBall(mDungeonScheme->nBallRadius, pos, {G::UNIT, 0}, ObjComType::FakeBall);
+}
+
+Obj* MatchBench::CreateBullet(ObjComType comType, KyVector2 pos, KyVector2 dir, const SObjComBulletInit& init,
+                              bool bDontDestroy) {
+    const bool isStopped = comType == ObjComType::BulletHook || comType == ObjComType::BulletRebound;
+    return mObjManager->CreateCommonBullet(pos, dir, init, comType,
+                                           isStopped ? ObjType::CollisionBullet : ObjType::Bullet, bDontDestroy);
+}
+
+void MatchBench::Tick(int count) {
+    for (; count > 0; --count) {
+        // Whatever a test fired itself counts as well.
+        Record(mEvents, mEventEngine->Queue().subspan(m_seenEvents));
+        mEventEngine->Update();
+        m_seenEvents = mEventEngine->Queue().size();
+        mObjManager->Update(tickTime);
+        mGroundManager->Update(tickTime);
+        Record(mEvents, mEventEngine->Queue().subspan(m_seenEvents));
+        m_seenEvents = mEventEngine->Queue().size();
+        Record(mViews, EventEngine::Instance().Queue());
+        EventEngine::Instance().Update();
+        mDigests.push_back(StateDigest());
+    }
+}
+
+SScpClient& MatchBench::Client() {
+    return const_cast<SScpClient&>(Scp<SchemeClient>().mScpClient);
+}
+
+}  // namespace VoWorld

@@ -1,0 +1,100 @@
+#pragma once
+
+#include <deque>
+#include <memory>
+#include <optional>
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "base/event.h"
+#include "base/script_bridge.h"
+#include "scheme/client.h"
+#include "support/game_tables.h"
+#include "support/print.h"
+#include "world/camp.h"
+#include "world/creation_records.h"
+#include "world/match_world.h"
+#include "world/obj.h"
+#include "world/pitch.h"
+#include "world/property.h"
+#include "world/registry.h"
+
+namespace VoWorld {
+
+// What was fired on a bus, in order.
+class EventLog {
+public:
+    size_t Count(VoEventID nEventID, VoEventType nSrcType, const Obj* source = nullptr) const {
+        return Find(nEventID, nSrcType, source).size();
+    }
+    // The record of the last one; null if there was none.
+    template <class Record>
+    const Record* Last(VoEventID nEventID, VoEventType nSrcType, const Obj* source = nullptr) const {
+        const auto found = Find(nEventID, nSrcType, source);
+        return found.empty() ? nullptr : As<Record>(found.back()->context.get());
+    }
+    std::vector<const FireInfo*> Find(VoEventID nEventID, VoEventType nSrcType, const Obj* source = nullptr) const;
+
+    std::deque<FireInfo> mEvents;  // without the copies for who hears all sources
+};
+
+// A match in a few lines: the game's own tables and pitch, what a test puts on it, and what comes of it.
+//
+//     MatchBench match({.rows = {"Role nID=1 nSpeed=6000"}});
+//     Obj& bruno = match.Hero(1, {8000, 11000});
+//     Obj& ball = match.Ball({9000, 11000});
+//     match.Tick(10);
+//     EXPECT_EQ(bruno.mComProp->Get(ObjPropID::BallID), ball.mID);
+//     EXPECT_EQ(match.mViews.Count(VoEventID::ObjView, VoEventType::HoldBall, &bruno), 1);
+//
+// Input goes between ticks. Camp 1 plays from the left (low x) to the right.
+struct MatchBenchSetup {
+    std::vector<std::string> rows;  // see GameTables
+    uint32_t nSceneID = 1;          // 36000 by 22000, without anything on it
+    uint32_t nGamePlayID = 1;
+    uint64_t nSeed = 1;
+    uint32_t nLocalID = 0;  // the user id of who plays at this client; 0: nobody
+};
+
+class MatchBench : public MatchWorld {
+public:
+    static constexpr uint32_t tickTime = 50;
+
+    explicit MatchBench(const MatchBenchSetup& setup = {});
+    ~MatchBench() override;
+
+    // User ids count from 1, in the order of making. A hero faces the goal of the others.
+    Obj& Hero(uint32_t camp, KyVector2 pos, uint32_t nRoleID = 1);
+    Obj& Follower(Obj& hero, ObjComType comType = ObjComType::Follow_Dog, uint32_t nRoleID = 101);
+    Obj& Ball(KyVector2 pos);
+    Obj& FakeBall(KyVector2 pos);
+
+    void Tick(int count = 1);
+
+    // What tests of one rule set as they like.
+    SScpClient& Client();
+
+    EventLog mViews;                                                         // on the global bus, for views and scripts
+    EventLog mEvents;                                                        // on the match's own
+    std::vector<std::pair<std::string, std::vector<ScriptValue>>> mFreshUI;  // told to the scripts
+    std::vector<uint64_t> mDigests;                                          // of the state after each tick
+    std::vector<PickUpBallInfo> mPickUps;                                    // told to the scoring
+    int mBulletTimes = 0;                                                    // slow motions of the whole match
+
+    Obj* CreateBullet(ObjComType comType, KyVector2 pos, KyVector2 dir, const SObjComBulletInit& init,
+                      bool bDontDestroy = false) override;
+    void StartBulletTime(uint32_t, uint32_t, uint32_t, uint32_t) override { ++mBulletTimes; }
+
+private:
+    struct Scripts;
+    struct Scoring;
+
+    GameTables m_gameTables;
+    std::unique_ptr<Scripts> m_scripts;
+    std::unique_ptr<Scoring> m_scoring;
+    uint32_t m_lastUserID = 0;
+    size_t m_seenEvents = 0;  // still in the queue, and recorded
+};
+
+}  // namespace VoWorld
