@@ -44,6 +44,11 @@ struct SkillParams {
 
     // The first record of a kind, or null.
     const SkillComParam* GetParam(SkillComType type) const;
+    // The same as the record that is registered for that kind.
+    template <class Param>
+    const Param* GetParam(SkillComType type) const {
+        return static_cast<const Param*>(GetParam(type));
+    }
     // All of them, in the order of the text.
     auto GetAllParam(SkillComType type) const {
         return mSkillParamList | std::views::filter([type](const auto& param) { return param->mType == type; });

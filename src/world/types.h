@@ -12,7 +12,6 @@ struct SScpRole;
 struct SScpScene;
 struct SScpSkill;
 class SkillComParam;
-class SkillComParam_Range;
 }  // namespace VoScheme
 
 namespace VoWorld {
@@ -46,5 +45,6 @@ class SkillScan;
 struct SObjComBulletInit;
 struct SObjComInit;
 struct SObjInit;
+struct SkillComParam_Range;
 
 }  // namespace VoWorld

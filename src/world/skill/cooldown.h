@@ -1,0 +1,38 @@
+#pragma once
+
+#include <array>
+#include <cstdint>
+#include <memory>
+#include <vector>
+
+#include "base/event_records.h"
+#include "world/types.h"
+
+namespace VoWorld {
+
+// When a hero may cast each of his skills again.
+class SkillCooldown {
+public:
+    explicit SkillCooldown(ObjComSkill& com) : m_SkillCom(com) {}
+
+    // Both leave a skill alone that is in the book.
+    void InitCD(const SScpSkill& scp, SkillType skillType);
+    void SetCD(uint32_t nSkillID, uint32_t nCoolTime, uint32_t nTimePass, SkillType nSkillType);
+
+    void StartCD(uint32_t nSkillID);  // it was cast
+    void ReduceCD(uint32_t nSkillID, uint32_t nTime);
+    const SSkillCD* GetCD(uint32_t nSkillID) const;  // null for a skill that isn't in the book
+    bool IsCooldown(uint32_t nSkillID) const;        // true when it is ready
+    void Update(uint32_t nDeltaTime);
+    void UpdateSkillCD();  // the hero's bonus on cool times has changed
+    void ResetSkillCount(SkillType skillType);
+    void SetAffixCooldownSpeed(SkillType type, int32_t affix);
+    void Reset();
+
+private:
+    std::vector<std::shared_ptr<SSkillCD>> m_CDList;
+    ObjComSkill& m_SkillCom;
+    std::array<int32_t, SkillType::Max> m_AffixCooldownSpeed{};  // in percent, on top of 100
+};
+
+}  // namespace VoWorld
