@@ -9,6 +9,7 @@
 
 #include "base/event.h"
 #include "base/script_bridge.h"
+#include "base/view_commands.h"
 #include "scheme/client.h"
 #include "support/game_tables.h"
 #include "support/print.h"
