@@ -77,10 +77,10 @@ public:
 protected:
     // Gives the ball to obj. False when there is nothing to have.
     virtual bool OnPickUp(Obj& obj, const ObjComCamp& objCamp, const ObjComCamp& ballCamp);
+    static void LoseBall(const Obj& holder);  // on the holder's side
 
 private:
     bool IsOutOfPlay() const;
-    void LoseBall(const Obj& holder);
     void ForgetShooterOutOfReach();
     // What the ball ran into with a step of its flight; None: another ball.
     std::optional<OCBallBeMoveType> Meet(KyVector2& dir, KyVector2& position, Vector3& normal, KyVector2 previous);

@@ -44,6 +44,15 @@ private:
     std::vector<BallEffect> m_BallEffectList;  // in the order of adding
 };
 
+// What makes a decoy go off when it vanishes: a component of the same object.
+class IJokerBall {
+public:
+    virtual void Exploded() = 0;
+
+protected:
+    ~IJokerBall() = default;
+};
+
 // A decoy. Its own side can carry it; it vanishes, with a bang, when an enemy takes it.
 class ObjComFakeBall : public ObjComBall {
 public:

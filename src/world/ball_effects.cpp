@@ -1,0 +1,90 @@
+#include "world/ball_effects.h"
+
+#include "base/event.h"
+#include "base/view_commands.h"
+#include "world/camp.h"
+#include "world/match_world.h"
+#include "world/property.h"
+#include "world/registry.h"
+#include "world/scene_view.h"
+
+namespace VoWorld {
+
+void BallEffect::Init(Obj& owner, uint32_t nCreatorID, uint32_t nCamp, std::vector<uint32_t> nEnemyBuffs,
+                      std::vector<uint32_t> nTeamBuffs, uint32_t nFXID) {
+    mOwner = &owner;
+    m_nCreatorID = nCreatorID;
+    m_nCamp = nCamp;
+    m_nEnemyBuffs = std::move(nEnemyBuffs);
+    m_nTeamBuffs = std::move(nTeamBuffs);
+    m_nFXID = nFXID;
+    OnStart();
+}
+
+void BallEffect::OnStart() {
+    if (m_nFXID == 0) return;
+    m_mCurSerialNumber = NextViewSerial();
+    ObjCommandFX command;
+    command.bIsCreate = true;
+    command.nSerialNumber = m_mCurSerialNumber;
+    command.nResID = command.nEResID = m_nFXID;
+    EventEngine::Instance().FireExecute(VoEventID::ObjView, VoEventType::ObjFX, mOwner->mID, command, false);
+}
+
+void BallEffect::OnEnd() {
+    if (m_mCurSerialNumber == 0) return;
+    ObjCommandFX command;
+    command.nSerialNumber = m_mCurSerialNumber;
+    EventEngine::Instance().FireExecute(VoEventID::ObjView, VoEventType::ObjFX, mOwner->mID, command, false);
+}
+
+void ObjComBallEffect::Reset() {
+    for (BallEffect& effect : m_BallEffectList)
+        effect.OnEnd();
+    m_BallEffectList.clear();
+}
+
+void ObjComBallEffect::AddEffect(uint32_t nCreatorID, uint32_t nCamp, std::vector<uint32_t> nEnemyBuffs,
+                                 std::vector<uint32_t> nTeamBuffs, uint32_t nFXID) {
+    m_BallEffectList.emplace_back().Init(*mOwner, nCreatorID, nCamp, std::move(nEnemyBuffs), std::move(nTeamBuffs),
+                                         nFXID);
+}
+
+void ObjComBallEffect::BallPickUp(Obj&) {
+    for (BallEffect& effect : m_BallEffectList)
+        effect.OnEnd();
+    m_BallEffectList.clear();
+}
+
+void ObjComFakeBall::Disappeared(bool bClear) {
+    if (bClear && mHolder && mHolder->mComProp->Get(ObjPropID::BallID) == static_cast<int32_t>(mOwner->mID))
+        LoseBall(*mHolder);
+    ClearController();
+    if (auto* charge = dynamic_cast<IJokerBall*>(mOwner->GetCom(ObjComType::JokerBall))) charge->Exploded();
+    mOwner->mInvalid = true;
+}
+
+bool ObjComFakeBall::OnAnohterBallPickUp() {
+    Disappeared(true);
+    return false;
+}
+
+bool ObjComFakeBall::OnPickUp(Obj& obj, const ObjComCamp& objCamp, const ObjComCamp& ballCamp) {
+    if (ballCamp.IsEnemy(objCamp.mCurCamp)) {
+        Disappeared(false);
+        return false;
+    }
+    ObjComProp& prop = *obj.mComProp;
+    MatchWorld& match = *mOwner->mOwnerDungeon;
+    const Obj* held = match.mObjManager->Get(static_cast<uint32_t>(prop.Get(ObjPropID::BallID)));
+    if (held && held->mComBall->OnAnohterBallPickUp()) {
+        Disappeared(false);
+        return false;
+    }
+    prop.Set(ObjPropID::BallID, static_cast<int32_t>(mOwner->mID));
+    prop.SetHaveBallFlag(true);
+    prop.AddFlag(ObjFlagID::IsFakeBall);
+    return true;
+}
+
+}  // namespace VoWorld
