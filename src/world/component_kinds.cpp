@@ -5,9 +5,9 @@
 #include "world/area_list.h"
 #include "world/bullet_time.h"
 #include "world/camp.h"
-#include "world/movement.h"
 #include "world/goal.h"
 #include "world/goalie.h"
+#include "world/movement.h"
 #include "world/obj.h"
 #include "world/property.h"
 

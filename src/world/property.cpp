@@ -14,11 +14,8 @@
 #include "world/ai_component.h"
 #define HAS_AI
 #endif
-#if __has_include("world/skill_component.cpp")
 #include "world/skill/parameters.h"
 #include "world/skill_component.h"
-#define HAS_SKILL
-#endif
 
 namespace VoWorld {
 
@@ -213,9 +210,7 @@ int32_t ObjComProp::SetMilPercent(ObjPropID nID, int32_t nMilPercent) {
 void ObjComProp::OnAffixChange(SPropInfo& prop) {
     if (prop.mKind == SPropInfoKind::Affix) return;
     if (prop.mKind == SPropInfoKind::AffixSkillCD) {
-#ifdef HAS_SKILL
         if (mOwner->mComSkill) mOwner->mComSkill->mCooldown.UpdateSkillCD();
-#endif
         return;
     }
     prop.m_nCur = prop.Apply(prop.m_nBase);
@@ -406,7 +401,6 @@ bool ObjComProp::OnOffWarTimeCheck(int32_t nTime, int32_t nTimeCheck) {
     return true;
 }
 
-#ifdef HAS_SKILL
 void ObjComProp::SetSkillRangeInfo(SkillType type, const SkillComParam_Range& param) {
     mSkillRangeInfo[type] = {
         .nRangeType = param.nRangeType,
@@ -421,7 +415,6 @@ void ObjComProp::SetSkillRangeInfo(SkillType type, const SkillComParam_Range& pa
     };
     if (type == SkillType::Shoot) UpdateShootRange();
 }
-#endif
 
 int32_t ObjComProp::AddSkillRange(SkillType type, int32_t range) {
     if (!mSkillRangeInfo[type]) return 0;

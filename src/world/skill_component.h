@@ -3,6 +3,7 @@
 #include <array>
 #include <cstdint>
 #include <memory>
+#include <optional>
 #include <span>
 #include <string>
 #include <vector>
@@ -90,8 +91,11 @@ public:
 
 private:
     bool SkillStart(SkillType type);
-    void UseSkill(SkillType type, const SScpSkill& scp);
+    void UpdateRange(SkillType type);
     void FreshSkillIcon() const;
+    bool CanKeepTarget(int32_t range) const;
+    std::optional<KyVector2> FindAim(SkillType type, const SSkillRangeInfo& range);
+    std::optional<KyVector2> AimAtGoal(int32_t range) const;
 
     Obj* m_Target = nullptr;  // that the aim keeps to
     std::vector<Obj*> m_TargetList;

@@ -21,15 +21,20 @@ public:
 
     void StartCD(uint32_t nSkillID);  // it was cast
     void ReduceCD(uint32_t nSkillID, uint32_t nTime);
-    const SSkillCD* GetCD(uint32_t nSkillID) const;  // null for a skill that isn't in the book
-    bool IsCooldown(uint32_t nSkillID) const;        // true when it is ready
+    const SSkillCD* GetCD(uint32_t nSkillID) const { return Find(nSkillID); }  // null if it isn't in the book
+    bool IsCooldown(uint32_t nSkillID) const;                                  // true when it is ready
     void Update(uint32_t nDeltaTime);
     void UpdateSkillCD();  // the hero's bonus on cool times has changed
     void ResetSkillCount(SkillType skillType);
-    void SetAffixCooldownSpeed(SkillType type, int32_t affix);
-    void Reset();
+    void SetAffixCooldownSpeed(SkillType type, int32_t affix) { m_AffixCooldownSpeed[type] += affix; }
+    void Reset() { m_AffixCooldownSpeed = {}; }
 
 private:
+    SSkillCD* Find(uint32_t nSkillID) const;
+    SSkillCD& Add(uint32_t nSkillID, uint32_t nCoolTime, SkillType nSkillType);
+    void CoolTime(const std::shared_ptr<SSkillCD>& cd, uint32_t time);
+    void FreshUI(const std::shared_ptr<SSkillCD>& cd) const;
+
     std::vector<std::shared_ptr<SSkillCD>> m_CDList;
     ObjComSkill& m_SkillCom;
     std::array<int32_t, SkillType::Max> m_AffixCooldownSpeed{};  // in percent, on top of 100

@@ -64,7 +64,8 @@ class Skill {
 public:
     static bool Update(ObjComSkill& com, SkillInput& input);  // false when the cast is over
     static void OnInterrupt(ObjComSkill& com);
-    static void OnStop(ObjComSkill& com);  // after every cast, however it ended
+    static void OnStop(ObjComSkill& com);              // after every cast, however it ended
+    static const SkillCom* GetCom(SkillComType type);  // null for a kind that is no step
 };
 
 }  // namespace VoWorld

@@ -1,0 +1,65 @@
+#include "world/skill/service.h"
+
+#include "base/log.h"
+#include "base/script_bridge.h"
+#include "scheme/skills.h"
+#include "world/skill/kinds.h"
+#include "world/skill_component.h"
+
+namespace VoWorld {
+
+namespace {
+
+// Base for a row without steps.
+SkillComType CurrentType(const ObjComSkill& com) {
+    if (!com.mCurSkillScheme || com.mCurSkillScheme->mOrderList.empty()) return SkillComType::Base;
+    const auto index = static_cast<size_t>(com.mRunningData[SkillRunningData::RunningIndex]);
+    return static_cast<SkillComType>(com.mCurSkillScheme->mOrderList[index]);
+}
+
+}  // namespace
+
+const SkillCom* Skill::GetCom(SkillComType type) {
+    const SkillKind* kind = FindSkillKind(type);
+    return kind ? kind->com : nullptr;
+}
+
+bool Skill::Update(ObjComSkill& com, SkillInput& input) {
+    const SkillComType type = CurrentType(com);
+    const SkillCom* step = GetCom(type);
+    if (!step) {
+        const SkillKind* kind = FindSkillKind(type);
+        if (kind)
+            TRACE::LogError("Skill::Update Get Skill Com Is NULL, type={0}", kind->name);
+        else
+            TRACE::LogError("Skill::Update Get Skill Com Is NULL, type={0}", type);
+        return false;
+    }
+    int32_t& started = com.mRunningData[SkillRunningData::RunningType];
+    if (started != static_cast<int32_t>(type)) {
+        started = static_cast<int32_t>(type);
+        step->Start(com, input);
+    }
+    switch (step->Execute(com, input)) {
+        case SkillComResult::OK:
+            return !com.mIsRunningDone();
+        case SkillComResult::Wait:
+            return true;
+        case SkillComResult::Error:
+            return false;
+    }
+    return false;
+}
+
+void Skill::OnInterrupt(ObjComSkill& com) {
+    const SkillCom* step = GetCom(CurrentType(com));
+    if (!step) return;
+    step->OnInterrupt(com);
+    if (com.mOwner->mIsLocalClient) VoHelper::FreshUI({"SkillInterrupt"});
+}
+
+void Skill::OnStop(ObjComSkill& com) {
+    if (const SkillCom* step = GetCom(CurrentType(com))) step->OnStop(com);
+}
+
+}  // namespace VoWorld
