@@ -41,6 +41,7 @@ void CollisionGoal::Init(KyVector2 pos, KyVector2 dir, int32_t width, int32_t he
     CreateCube(1, pos - toFront, dir.back(), width + G::UNIT);
     CreateCube(2, pos + toLeft, dir.left(), height + G::UNIT);
     CreateCube(3, pos - toLeft, dir.right(), height + G::UNIT);
+    SetReach(pos, (width + height) / 2 + 3 * G::UNIT);
 }
 
 void CollisionGoal::CreateCube(size_t index, KyVector2 pos, KyVector2 dir, int32_t width) {

@@ -17,7 +17,10 @@ class CollisionGoalie : public Collision {
 public:
     void Init(uint32_t camp, int32_t width, int32_t height, KyVector2 dir, GroundManager* ground,
               CallbackVoid callback);
-    void SetPosition(KyVector2 pos) { m_Position = pos; }
+    void SetPosition(KyVector2 pos) {
+        m_Position = pos;
+        SetReach(pos, m_box.Reach());
+    }
     bool OnObjCheck(Obj& obj, const ObjComCamp* Camp, ObjComProp* Prop, int32_t nRadius, KyVector2& dir,
                     KyVector2& position, Vector3& normal, KyVector2 prePos) override;
     bool OnObjHit(Obj& obj);  // after the box moved

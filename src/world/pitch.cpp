@@ -82,6 +82,8 @@ bool GroundManager::OnObjCheck(Obj& obj, const ObjComCamp* Camp, ObjComProp* Pro
     for (size_t i = 0; i < m_CollisionList.size(); ++i) {
         Collision* shape = m_CollisionList[i].get();
         if (shape->mInvalid) continue;
+        const int64_t reach = int64_t{shape->m_reach} + nRadius;
+        if (G::SqrMagnitude(position, shape->m_place) > reach * reach) continue;
         if (Prop && Prop->HasFlag(ObjFlagID::IgnoreWall) && shape != mWall.get()) continue;
         isHit |= shape->OnObjCheck(obj, Camp, Prop, nRadius, dir, position, normal, prePos);
     }

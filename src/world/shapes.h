@@ -40,6 +40,19 @@ public:
     uint32_t mID = 0;
     bool mInvalid = false;  // ends it: the pitch passes it over from now on and drops it with its next update
     GroundManager* mOwner = nullptr;
+
+protected:
+    friend GroundManager;
+
+    // Objects whose edge is further than this from the place never touch the shape, so that the pitch needn't ask it.
+    void SetReach(KyVector2 place, int32_t reach) {
+        m_place = place;
+        m_reach = reach;
+    }
+
+private:
+    KyVector2 m_place;
+    int32_t m_reach = INT32_MAX / 2;
 };
 
 // Who decides what happens when an object comes into a trigger.
@@ -62,6 +75,7 @@ public:
     // Points further from the centre than half of the longer side and the reach count as outside, which may cut the
     // corners.
     bool Contains(KyVector2 point, int64_t reach = G::UNIT) const;
+    int32_t Reach() const { return G::UNIT + m_halfLongest; }
     // Puts a point of the box just outside the nearest edge, and answers the normal of that edge.
     KyVector2 PushOut(KyVector2& point) const;
 

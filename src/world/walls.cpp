@@ -121,6 +121,7 @@ void CollisionWallBlock::Init(KyVector2 position, KyVector2 forward, GroundManag
     m_CenterPos = position;
     m_box = TurnedBox(mWidth, mHeight, forward);
     m_nCamp = nCamp;
+    SetReach(position, m_box.Reach());
     MakeGrid(true);
 }
 
@@ -163,6 +164,7 @@ void CollisionWallCircle::Init(KyVector2 mCenterPos, int32_t nRadius, GroundMana
     mPos = mCenterPos;
     mRadius = nRadius;
     m_nCamp = nCamp;
+    SetReach(mCenterPos, nRadius);
     MakeGrid(true);
 }
 
@@ -192,6 +194,7 @@ bool CollisionWallCircle::OnObjCheck(Obj& obj, const ObjComCamp* Camp, ObjComPro
 void CollisionWallSquare::Init(KyVector2 centerPos, int32_t side, int32_t radius, GroundManager* ground) {
     constexpr std::array<KyVector2, 4> facings{{{-G::UNIT, 0}, {G::UNIT, 0}, {0, -G::UNIT}, {0, G::UNIT}}};
     mOwner = ground;
+    SetReach(centerPos, side / 2 + std::max(side, radius) / 2 + G::UNIT);
     for (size_t i = 0; i < m_WallList.size(); ++i) {
         m_WallList[i].mWidth = side;
         m_WallList[i].mHeight = radius;

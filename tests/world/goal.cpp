@@ -1,0 +1,168 @@
+// Goals and the goalies in front of them.
+
+#include "world/goal.h"
+
+#include <gmock/gmock.h>
+
+#include "base/event_records.h"
+#include "base/view_commands.h"
+#include "scheme/scenes.h"
+#include "support/match_bench.h"
+#include "world/ball.h"
+#include "world/shot_curve.h"
+
+namespace VoWorld {
+namespace {
+
+constexpr uint32_t camp1 = ObjCamp::Camp1;
+constexpr uint32_t camp2 = ObjCamp::Camp2;
+
+// The right goal: 6000 wide and 1000 deep, its middle 2750 behind the end line. Its mouth faces the pitch.
+class Goal : public testing::Test {
+protected:
+    Goal() {
+        SObjComSceneGoalInit init;
+        init.nCamp = camp2;
+        init.nWidth = 6000;
+        init.nHeight = 1000;
+        init.bOpen = {0, 1, 1, 1};
+        match.CreateBullet(ObjComType::Goal, {38750, 11000}, {-1000, 0}, init, true);
+    }
+    bool Move(Obj& obj, KyVector2 to, KyVector2 along) {
+        position = to;
+        dir = along;
+        return pitch.OnObjCheck(obj, obj.mComCamp, obj.mComProp, 350, dir, position, normal, to);
+    }
+    Obj& BallOf(uint32_t camp) {
+        Obj& ball = match.Ball({18000, 11000});
+        ball.mComCamp->SetCamp(camp);
+        return ball;
+    }
+
+    MatchBench match;
+    GroundManager& pitch = *match.mGroundManager;
+    KyVector2 position;
+    KyVector2 dir;
+    Vector3 normal;
+};
+
+TEST_F(Goal, KnowsItsPlaces) {
+    const CollisionGoal& goal = *pitch.mGoals.at(0);
+    EXPECT_EQ(goal.mPosition, (KyVector2{38000, 11000}));
+    EXPECT_EQ(goal.mDoorLeftPoint, (KyVector2{36000, 7500}));
+    EXPECT_EQ(goal.mDoorRightPoint, (KyVector2{36000, 14500}));
+    EXPECT_EQ(goal.mShootLeftPoint, (KyVector2{38000, 9500}));
+    EXPECT_EQ(goal.mShootRightPoint, (KyVector2{38000, 12500}));
+}
+
+TEST_F(Goal, LetsOnlyEnemyBallsIntoItsMouth) {
+    const KyVector2 mouth{35800, 11000};
+    EXPECT_FALSE(Move(BallOf(camp1), mouth, {1000, 0}));
+    EXPECT_EQ(position, mouth);
+    EXPECT_TRUE(Move(BallOf(camp2), mouth, {1000, 0}));
+    EXPECT_EQ(dir, (KyVector2{-1000, 0}));
+    EXPECT_TRUE(Move(BallOf(camp1), {35800, 16000}, {1000, 0})) << "beside the mouth";
+    EXPECT_TRUE(Move(match.Hero(camp1, {}), mouth, {1000, 0}));
+    EXPECT_LT(position.x, mouth.x);
+}
+
+TEST_F(Goal, TellsWhetherAShotGetsIn) {
+    struct {
+        KyVector2 from;
+        KyVector2 dir;
+        int32_t nMaxDis;
+        bool getsIn;
+    } cases[] = {
+        {{30000, 11000}, {1000, 0}, 7300, true},   {{30000, 11000}, {1000, 0}, 7200, false},
+        {{30000, 15500}, {1000, 0}, 20000, false}, {{38750, 20000}, {0, -1000}, 20000, false},  // through a side
+        {{37400, 11000}, {1000, 0}, 0, true},                                                   // in already
+    };
+    for (const auto& c : cases) {
+        EXPECT_EQ(pitch.GoalRecast(c.nMaxDis, c.dir, c.dir, c.from, 350, camp1, false), c.getsIn) << c.from.ToString();
+        EXPECT_FALSE(pitch.GoalRecast(c.nMaxDis, c.dir, c.dir, c.from, 350, camp2, false)) << c.from.ToString();
+    }
+}
+
+TEST_F(Goal, ShotsBendTowardTheFacing) {
+    SScpClient& client = match.Client();
+    client.nShootBallAngleDivide = 2;
+    client.nShootBallMaxAngle = 40000;
+    client.nShootBallMaxAngle2 = 50000;
+    const KyVector2 from{20000, 11000};
+    const KyVector2 to{30000, 11000};
+    const auto facing = [](int32_t angle) { return G::PointOnCircle(G::UNIT, angle); };
+    EXPECT_FALSE(ShotCurve(from, to, facing(7000), 6000));
+    EXPECT_FALSE(ShotCurve(from, to, facing(110000), 6000));
+    for (const int side : {1, -1}) {
+        auto curve = ShotCurve(from, to, facing(side * 60000), 6000);
+        ASSERT_TRUE(curve);
+        const KyVector2 half = curve->GetPointWithSpeedDelta(curve->length / 2);
+        EXPECT_GT((half.z - from.z) * side, 1000);
+        const KyVector2 end = curve->GetPointWithSpeedDelta(curve->length - curve->length / 2);
+        EXPECT_LT(G::Distance(end, to), 20);
+    }
+}
+
+TEST_F(Goal, MarksItsPenaltyArea) {
+    Obj& hero = match.Hero(camp1, {18000, 11000});
+    const int32_t edge = 38000 - pitch.mPenaltyRadius - 350;
+    hero.mComProp->AddFlag(ObjFlagID::HaveBall);
+    Move(hero, {edge - 1, 11000}, {1000, 0});
+    EXPECT_FALSE(hero.mComProp->HasFlag(ObjFlagID::InPenalty));
+    Move(hero, {edge, 11000}, {1000, 0});
+    Move(hero, {edge + 1, 11000}, {1000, 0});
+    EXPECT_TRUE(hero.mComProp->HasFlag(ObjFlagID::InPenalty));
+    Move(hero, {edge - 1, 11000}, {1000, 0});
+    EXPECT_FALSE(hero.mComProp->HasFlag(ObjFlagID::InPenalty));
+    match.Tick();
+    EXPECT_EQ(match.mViews.Count(VoEventID::ObjView, VoEventType::OnBallHolderInPenalty, &hero), 1u);
+    EXPECT_EQ(match.mViews.Count(VoEventID::ObjView, VoEventType::OnBallHolderOutPenalty, &hero), 1u);
+
+    Move(match.Hero(camp2, {}), {edge, 11000}, {1000, 0});
+    EXPECT_FALSE(match.mObjManager->Get(2)->mComProp->HasFlag(ObjFlagID::InPenalty)) << "at home";
+}
+
+class Goalie : public testing::Test {
+protected:
+    // Walks 1000 to each side of its place, 100 a tick.
+    Goalie() {
+        scene = *match.mSceneScheme;
+        scene.nGoalieWidth = 400;
+        scene.nGoalieLength = 1200;
+        scene.nPatrolLength = 2000;
+        scene.nPatrolSpeed = 2000;
+        scene.nGoalieDizzTime = 2 * MatchBench::tickTime;
+        match.mSceneScheme = &scene;
+        match.Client().nStopGoalieSpeed = 9000;
+        goalie = match.mObjManager->CreateGoalie(place, place + KyVector2{0, 5000}, camp2);
+    }
+    size_t Starts() const { return match.mViews.Count(VoEventID::ObjView, VoEventType::GoalieMove, goalie); }
+
+    const KyVector2 place{33000, 11000};
+    MatchBench match;
+    SScpScene scene;
+    Obj* goalie = nullptr;
+};
+
+TEST_F(Goalie, PatrolsAroundItsPlace) {
+    std::vector<int32_t> way;
+    for (int i = 0; i < 40; ++i) {
+        match.Tick();
+        way.push_back(goalie->mComBase->mPosition.z - place.z);
+    }
+    EXPECT_EQ(way[0], 100);
+    EXPECT_EQ(way[10], 1100) << "it turns after it has passed the end";
+    EXPECT_EQ(way[11], 1000);
+    EXPECT_EQ(way[32], -1100);
+    EXPECT_EQ(way[33], -1000);
+    EXPECT_EQ(Starts(), 1u) << "the view walks by itself";
+}
+
+TEST_F(Goalie, PushesWhoIsInItsWay) {
+    Obj& hero = match.Hero(camp2, place + KyVector2{1100, 0});
+    match.Tick();
+    EXPECT_EQ(hero.mComBase->mPosition, (place + KyVector2{1210, 0}));
+}
+
+}  // namespace
+}  // namespace VoWorld

@@ -1,0 +1,324 @@
+// The pitch: its border, the walls on it, its goals as places, and the cells on which ways are found.
+
+#include "world/pitch.h"
+
+#include <gmock/gmock.h>
+
+#include "base/event_records.h"
+#include "scheme/scenes.h"
+#include "support/match_bench.h"
+
+namespace VoWorld {
+namespace {
+
+constexpr uint32_t camp1 = ObjCamp::Camp1;
+constexpr uint32_t camp2 = ObjCamp::Camp2;
+constexpr KyVector2 middle{18000, 11000};  // of a pitch of 36000 by 22000
+
+class Pitch : public testing::Test {
+protected:
+    // One sub-step of a movement.
+    bool Move(Obj& obj, KyVector2 to, KyVector2 along, KyVector2 from = middle, int32_t radius = 500) {
+        position = to;
+        dir = along;
+        return pitch.OnObjCheck(obj, obj.mComCamp, obj.mComProp, radius, dir, position, normal, from);
+    }
+    Obj& Bullet() {
+        bullet.mType = ObjType::CollisionBullet;
+        bullet.mID = 77;
+        return bullet;
+    }
+    std::shared_ptr<CollisionWallBlock> Wall(KyVector2 pos, int32_t width, int32_t height,
+                                             bool bOnlyEffectEnemy = false) {
+        const auto wall = std::make_shared<CollisionWallBlock>();
+        wall->mWidth = width;
+        wall->mHeight = height;
+        wall->bOnlyEffectEnemy = bOnlyEffectEnemy;
+        wall->Init(pos, {1000, 0}, &pitch, camp1);
+        pitch.AddCollision(wall);
+        return wall;
+    }
+
+    MatchBench match;
+    GroundManager& pitch = *match.mGroundManager;
+    Obj bullet;
+    KyVector2 position;
+    KyVector2 dir;
+    Vector3 normal;
+};
+
+TEST_F(Pitch, BorderKeepsHeroesInAndBouncesBalls) {
+    Obj& hero = match.Hero(camp1, middle);
+    Obj& ball = match.Ball(middle);
+    Obj& homeBall = match.Ball(middle);
+    homeBall.mComCamp->SetCamp(camp1);
+    struct {
+        Obj& obj;
+        KyVector2 to;
+        KyVector2 along;
+        KyVector2 position;
+        KyVector2 dir;
+        Vector3 normal;
+    } cases[] = {
+        {hero, {100, 21900}, {-707, 707}, {600, 21400}, {-707, 707}, {}},
+        {ball, {18000, 21500}, {0, 1000}, {18000, 21400}, {0, -1000}, {0, 0, -1}},
+        {ball, {100, 100}, {-600, -800}, {600, 100}, {600, -800}, {1, 0, 0}},
+        {homeBall, {500, 11000}, {-1000, 0}, {1000, 11000}, {1000, 0}, {1, 0, 0}},
+        {homeBall, {35500, 11000}, {1000, 0}, {35400, 11000}, {-1000, 0}, {-1, 0, 0}},
+        {Bullet(), {18000, 0}, {600, -800}, {18000, 600}, {600, 800}, {0, 0, 1}},
+    };
+    for (const auto& c : cases) {
+        normal = {};
+        EXPECT_TRUE(Move(c.obj, c.to, c.along)) << c.to.ToString();
+        EXPECT_EQ(position, c.position) << c.to.ToString();
+        EXPECT_EQ(dir, c.dir) << c.to.ToString();
+        EXPECT_EQ(normal, c.normal) << c.to.ToString();
+    }
+    EXPECT_FALSE(Move(hero, {501, 11000}, {-1000, 0}));
+    match.Tick();
+    EXPECT_EQ(match.mEvents.Count(VoEventID::Obj, VoEventType::BallHitBorder), 4u);
+}
+
+TEST_F(Pitch, ALeaningHeroIsReportedNowAndThen) {
+    Obj& hero = match.Hero(camp1, middle);
+    match.Client().nObjHitBorderInterval = 500;
+    const auto reports = [&] {
+        Move(hero, {0, 11000}, {-1000, 0});
+        match.Tick();
+        return match.mEvents.Count(VoEventID::Obj, VoEventType::ObjHitBorder);
+    };
+    EXPECT_EQ(reports(), 0u);
+    hero.mComProp->AddHitWallTime(500);
+    EXPECT_EQ(reports(), 1u);
+    EXPECT_EQ(match.mEvents.Last<SObjHitBorder>(VoEventID::Obj, VoEventType::ObjHitBorder)->position.x, 600);
+    EXPECT_EQ(reports(), 1u);
+}
+
+// A wall 4000 wide and 1000 thick that faces +x reaches 3000 to its sides and 1500 to the front.
+TEST_F(Pitch, WallsPushOutThroughTheNearestEdge) {
+    Wall(middle, 4000, 1000);
+    Obj& ball = match.Ball(middle);
+    struct {
+        KyVector2 from;  // seen from the middle of the wall
+        KyVector2 to;
+        KyVector2 dir;  // of a ball that came with (-600, -800)
+    } cases[] = {
+        {{1499, 0}, {1510, 0}, {600, -800}},
+        {{-1499, 0}, {-1510, 0}, {600, -800}},
+        {{0, -2900}, {0, -3010}, {-600, 800}},
+        {{700, 2200}, {700, 3010}, {-600, 800}},     // as near to the left as to the front
+        {{1501, 0}, {1501, 0}, {-600, -800}},        // outside
+        {{1400, 2900}, {1400, 2900}, {-600, -800}},  // inside, but in a corner further away than 3000
+    };
+    for (const auto& c : cases) {
+        EXPECT_EQ(Move(ball, middle + c.from, {-600, -800}), c.from != c.to) << c.from.ToString();
+        EXPECT_EQ(position, middle + c.to) << c.from.ToString();
+        EXPECT_EQ(dir, c.dir) << c.from.ToString();
+    }
+}
+
+TEST_F(Pitch, WallsTellWhoHitThemAndMayEndThen) {
+    Obj& friendly = match.Hero(camp1, middle);
+    Obj& enemy = match.Hero(camp2, middle);
+    Obj& ball = match.Ball(middle);
+    auto wall = Wall(middle, 4000, 1000, true);
+    EXPECT_FALSE(Move(friendly, middle, {-1000, 0}));
+    EXPECT_TRUE(Move(enemy, middle, {-1000, 0}));
+    EXPECT_EQ(dir, (KyVector2{-1000, 0}));
+
+    KyVector2 bounced;
+    wall->mRoleHitCallback = [&](Obj&, KyVector2 away) { bounced = away; };
+    EXPECT_TRUE(Move(enemy, middle + KyVector2{1400, 0}, {-1000, 0}));
+    EXPECT_EQ(bounced, (KyVector2{1000, 0}));
+
+    // Its owner may forget it while it is asked.
+    std::optional<bool> isEnemysBall;
+    wall->mHitBallCallback = [&](bool isEnemy) {
+        wall->mInvalid = true;
+        wall.reset();
+        isEnemysBall = isEnemy;
+    };
+    ball.mComCamp->SetCamp(camp1);
+    EXPECT_TRUE(Move(ball, middle, {-1000, 0}));
+    EXPECT_EQ(isEnemysBall, false);
+    EXPECT_FALSE(Move(ball, middle, {-1000, 0}));
+}
+
+TEST_F(Pitch, WallsBlockTheCellsThatTheyCover) {
+    const auto blocked = [&](TeamType team) {
+        int count = 0;
+        for (int32_t x = 0; x < pitch.mGridWidth; ++x)
+            for (int32_t y = 0; y < pitch.mGridHeight; ++y)
+                count += !pitch.GetGrid(team).IsWalkableAt(x, y);
+        return count;
+    };
+    const auto wall = Wall(middle, 4000, 1000);
+    const auto isWalkable = [&](KyVector2 place) {
+        const GridPos cell = pitch.Vector2GridPos(place);
+        return pitch.GetGrid(TeamType::Home).IsWalkableAt(cell.x, cell.y);
+    };
+    EXPECT_FALSE(isWalkable(middle));
+    EXPECT_FALSE(isWalkable({18500, 13500}));
+    EXPECT_TRUE(isWalkable({20500, 11000}));
+    EXPECT_TRUE(pitch.EffectMapGrid(TeamType::Home));
+    const int covered = blocked(TeamType::Home);
+
+    const auto forEnemies = Wall(middle, 4000, 1000, true);
+    const auto round = std::make_shared<CollisionWallCircle>();
+    round->Init(middle, 500, &pitch, ObjCamp::CampNone);
+    pitch.AddCollision(round);
+    wall->mInvalid = round->mInvalid = true;
+    match.Tick();
+    EXPECT_EQ(blocked(TeamType::Home), 0);
+    EXPECT_EQ(blocked(TeamType::Away), covered);
+    EXPECT_FALSE(pitch.EffectMapGrid(TeamType::Home));
+    EXPECT_TRUE(pitch.EffectMapGrid(TeamType::Away));
+    EXPECT_EQ(match.mEvents.Count(VoEventID::Obj, VoEventType::AIPathGridChange), 10u);
+
+    forEnemies->mInvalid = true;
+    pitch.Update(0);
+    EXPECT_EQ(blocked(TeamType::Away), 0);
+    Wall({18000, 21900}, 100, -1000);  // at the border only
+    EXPECT_GT(blocked(TeamType::Away), 0);
+    EXPECT_FALSE(pitch.EffectMapGrid(TeamType::Away));
+}
+
+TEST_F(Pitch, RoundWallsPutObjectsOnTheirEdge) {
+    const auto wall = std::make_shared<CollisionWallCircle>();
+    wall->Init(middle, 1500, &pitch, camp1);
+    pitch.AddCollision(wall);
+    Obj& hero = match.Hero(camp1, middle);
+    Obj& ball = match.Ball(middle);
+    const KyVector2 edge = middle + KyVector2{2000, 0};
+    EXPECT_TRUE(Move(hero, edge, {-1000, 0}));
+    EXPECT_EQ(position, edge);
+    EXPECT_EQ(dir, (KyVector2{-1000, 0}));
+    EXPECT_TRUE(Move(ball, middle + KyVector2{1000, 0}, {-1000, 0}, edge));
+    EXPECT_EQ(position, edge);
+    EXPECT_EQ(dir, (KyVector2{1000, 0}));
+    EXPECT_FALSE(Move(ball, edge + KyVector2{1, 0}, {-1000, 0}));
+    wall->bIgnoreBall = true;
+    EXPECT_FALSE(Move(ball, middle, {-1000, 0}));
+}
+
+TEST_F(Pitch, SquareWallsHaveFourSides) {
+    const auto walls = std::make_shared<CollisionWallSquare>();
+    walls->Init(middle, 8000, 200, &pitch);
+    pitch.AddCollision(walls);
+    Obj& hero = match.Hero(camp1, middle);
+    for (const KyVector2 side : {KyVector2{1000, 0}, {-1000, 0}, {0, 1000}, {0, -1000}}) {
+        EXPECT_TRUE(Move(hero, middle + side * 5000, side));
+        EXPECT_EQ(position, middle + side * 5110);
+    }
+    EXPECT_FALSE(Move(hero, middle, {1000, 0}));
+    EXPECT_FALSE(pitch.EffectMapGrid(TeamType::Home));
+    walls->mInvalid = true;
+    pitch.Update(0);
+    EXPECT_TRUE(pitch.GetGrid(TeamType::Home).IsWalkableAt(22, 11));
+}
+
+// A ring from 3000 to 5000 whose wall opens 45 degrees to both sides of +x.
+TEST_F(Pitch, WaterWallsPushToTheNearerSide) {
+    const auto wall = std::make_shared<CollisionWaterWall>();
+    wall->mCenterPos = middle;
+    wall->mDirection = {1000, 0};
+    wall->Init(3000, 5000, 90000, &pitch, camp1, 5);
+    std::vector<uint32_t> bullets;
+    wall->HitFlyBulletCallback = [&](uint32_t nID) { bullets.push_back(nID); };
+    pitch.AddCollision(wall);
+    Obj& friendly = match.Hero(camp1, middle);
+    Obj& enemy = match.Hero(camp2, middle);
+    struct {
+        Obj& obj;
+        KyVector2 from;
+        KyVector2 to;
+    } cases[] = {
+        {enemy, {3700, 0}, {2500, 0}},    {enemy, {4700, 0}, {5500, 0}},    {enemy, {2400, 0}, {2400, 0}},
+        {enemy, {0, 4000}, {0, 4000}},    {friendly, {4000, 0}, {4000, 0}}, {Bullet(), {2000, 0}, {2000, 0}},
+        {Bullet(), {0, 4000}, {0, 4000}},
+    };
+    for (const auto& c : cases) {
+        EXPECT_EQ(Move(c.obj, middle + c.from, {-1000, 0}), c.from != c.to) << c.from.ToString();
+        EXPECT_EQ(position, middle + c.to) << c.from.ToString();
+    }
+    EXPECT_THAT(bullets, testing::IsEmpty());
+    EXPECT_FALSE(Move(Bullet(), middle + KyVector2{4000, 0}, {-1000, 0}));
+    EXPECT_THAT(bullets, testing::ElementsAre(77));
+
+    // It moves over a hero near the border.
+    enemy.mComBase->mPosition = {35000, 11000};
+    wall->mCenterPos = {30500, 11000};
+    match.mObjManager->OnWaterWallMove(*wall);
+    EXPECT_EQ(enemy.mComBase->mPosition.x, 36000 - static_cast<int32_t>(enemy.mComBase->mRadius));
+}
+
+TEST_F(Pitch, WhoIgnoresWallsMeetsTheBorder) {
+    Wall(middle, 4000, 1000)->mID = pitch.mWall->mID;
+    Obj& hero = match.Hero(camp1, middle);
+    hero.mComProp->AddFlag(ObjFlagID::IgnoreWall);
+    EXPECT_FALSE(Move(hero, middle, {1000, 0}));
+    EXPECT_TRUE(Move(hero, {0, 0}, {1000, 0}));
+}
+
+TEST_F(Pitch, TriggersAskTheirOwnerAboutLivingHeroes) {
+    struct Trap : ICollisionHit {
+        bool OnObjHit(Obj& obj, const ObjComCamp*, ObjComProp*, KyVector2&, KyVector2& position, Vector3&,
+                      KyVector2 prePos) override {
+            hits.push_back(obj.mID);
+            position = prePos;
+            return true;
+        }
+        std::vector<uint32_t> hits;
+    } trap;
+    const auto circle = std::make_shared<CollisionCircle>();
+    circle->mOnHitCallback = &trap;
+    circle->mPos = middle;
+    circle->mRadius = 1000;
+    circle->mCamp = camp1;
+    circle->mFindEnemy = true;
+    pitch.AddCollision(circle);
+    Obj& friendly = match.Hero(camp1, middle);
+    Obj& enemy = match.Hero(camp2, middle);
+    Obj& dead = match.Hero(camp2, middle);
+    dead.mComProp->AddFlag(ObjFlagID::Dead);
+    for (Obj* obj : {&friendly, &enemy, &dead, &match.Ball(middle)})
+        EXPECT_EQ(Move(*obj, middle + KyVector2{1500, 0}, {-1000, 0}, middle), obj == &enemy);
+    EXPECT_FALSE(Move(enemy, middle + KyVector2{1501, 0}, {-1000, 0}));
+    EXPECT_THAT(trap.hits, testing::ElementsAre(enemy.mID));
+}
+
+TEST_F(Pitch, ARectangleTakesItsCornersAlong) {
+    ColliderCheck_Rect area(2000, 4000, {0, 1000});
+    area.mPosition = middle;
+    EXPECT_TRUE(area.Check(500, middle + KyVector2{0, 2400}));
+    EXPECT_FALSE(area.Check(500, middle + KyVector2{2100, 0}));
+    area.mPosition += {5000, 0};
+    EXPECT_FALSE(area.Check(500, middle));
+    EXPECT_TRUE(area.Check(500, middle + KyVector2{5000, 2400}));
+}
+
+TEST_F(Pitch, DropsBallsTowardTheOpenSide) {
+    const int32_t thirds[] = {12000, 24000};
+    for (int i = 0; i < 200; ++i) {
+        EXPECT_GT(pitch.GetBallRandomDir({thirds[0] - 1, 5000}).x, 0);
+        EXPECT_LT(pitch.GetBallRandomDir({thirds[1] + 1, 5000}).x, 0);
+        EXPECT_GE(pitch.GetBallRandomDir({thirds[0], 5000}).x, 0);
+        EXPECT_LE(pitch.GetBallRandomDir({thirds[1], 5000}).x, 0);
+    }
+}
+
+TEST_F(Pitch, HasACellForEveryPlace) {
+    SScpScene scene = *match.mSceneScheme;
+    scene.nRightX = 20001;
+    scene.nUpZ = 20000;
+    GroundManager other;
+    other.Create(&match, scene);
+    EXPECT_EQ(other.mGridWidth, 21);
+    EXPECT_EQ(other.mGridHeight, 20);
+    EXPECT_EQ(other.Vector2GridPos({-5000, 90000}), (GridPos{0, 19}));
+    EXPECT_EQ(other.GridPos2Vector(20, 3), (KyVector2{20500, 3500}));
+    EXPECT_EQ(pitch.Vector2GridPos({90000, 2999}), (GridPos{35, 2}));
+}
+
+}  // namespace
+}  // namespace VoWorld
