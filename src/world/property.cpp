@@ -10,12 +10,13 @@
 #include "world/creation_records.h"
 #include "world/match_world.h"
 #include "world/movement.h"
+#include "world/skill/parameters.h"
+#include "world/skill_component.h"
 #if __has_include("world/ai/actions.cpp")
+#include "world/ai/hero_actions.h"
 #include "world/ai_component.h"
 #define HAS_AI
 #endif
-#include "world/skill/parameters.h"
-#include "world/skill_component.h"
 
 namespace VoWorld {
 
@@ -324,7 +325,10 @@ void ObjComProp::OnDamage(int32_t nDamage, uint32_t nSrcID) {
     FireHPChange(*mOwner, true, result, nSrcID);
     if (Get(ObjPropID::HP) > 0) return;
 #ifdef HAS_AI
-    mOwner->mComAI->mActionManager.Die(nSrcID);
+    AIActionManager& actions = mOwner->mComAI->mActionManager;
+    auto death = actions.NewAction<AIActionDeath>();
+    death->SetKillerID(nSrcID);
+    actions.AddAction(std::move(death));
 #endif
 }
 
