@@ -3,6 +3,7 @@
 #include "base/event.h"
 #include "base/log.h"
 #include "base/xml.h"
+#include "scheme/client.h"
 #include "scheme/component_string.h"
 #include "scheme/res_path_finder.h"
 
@@ -75,6 +76,10 @@ void SchemeManager::Release() {
     m_SchemeBundle.reset();
     mIsWhole = false;
     mFailure.clear();
+}
+
+const SchemeClient* SchemeManager::mSchemeClient() const {
+    return Get<SchemeClient>();
 }
 
 bool SchemeManager::Load(SchemeID nID, const std::string& name, KySchemeType type, const char*, int32_t extendParam) {

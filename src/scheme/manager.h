@@ -13,6 +13,7 @@ namespace VoScheme {
 
 class IBTCenter;
 class IResPathFinder;
+class SchemeClient;
 
 // The tables of one load, by id.
 using SchemeList = std::array<std::unique_ptr<IScheme>, static_cast<size_t>(SchemeID::Max)>;
@@ -78,6 +79,7 @@ public:
         if (!m_SchemeList || id != T::ID) return nullptr;
         return static_cast<const T*>((*m_SchemeList)[static_cast<size_t>(id)].get());
     }
+    const SchemeClient* mSchemeClient() const;
     std::shared_ptr<const SchemeList> Tables() const { return m_SchemeList; }
 
     bool mIsWhole = false;  // the last load has ended and nothing was left out

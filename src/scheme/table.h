@@ -37,6 +37,10 @@ private:
     std::vector<Cell> mCells;
 };
 
+// Warns of a text that lacks described columns: their fields keep their defaults, as with texts from before they were
+// added.
+void WarnOfMissingColumn(const CSVReader& reader, int32_t column);
+
 // A CSV table: its rows, in the order of the file. A table is its row record, which describes its columns in the static
 // member `columns` (see columns.h), and its look-ups:
 //
@@ -59,6 +63,8 @@ public:
     bool OnXMLLoad(const VoXMLReader&, int32_t) override { return true; }
     bool OnCSVLoad(const CSVReader& reader, int32_t) override {
         if (!m_DataList.empty()) throw CellError("a table that the manifest lists once", reader.m_szFilename);
+        for (const Column<Row>& described : Row::columns)
+            if (described.mCols.first >= reader.mColCount) WarnOfMissingColumn(reader, described.mCols.first);
         m_DataList.reserve(reader.mRowCount);
         for (int32_t i = 0; i < reader.mRowCount; ++i) {
             RowCells cells(reader, i);

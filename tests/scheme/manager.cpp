@@ -69,6 +69,10 @@ TEST_F(TableLoad, TheGamesOwnTablesAreWholeAndWithoutFault) {
     EXPECT_TRUE(manager.mIsWhole) << manager.mFailure;
     EXPECT_THAT(log.Text(), Not(HasSubstr("color:#FF0000"))) << "that is an error in the log";
     EXPECT_EQ(Scp<SchemeLanguage>().Get("ui_ok"), "OK");
+
+    SchemeLoad manifest(false);
+    manifest.Load("Load", Bundle::Open(paths.mBundle)->ReadText("Load").value(), KySchemeType::XML, 0);
+    EXPECT_EQ(manifest.m_SchemeLoadInfo.size(), TableKinds().size()) << "each table is loaded once";
 }
 
 TEST_F(TableLoad, VersionModeLoadsWhatTheVersionCheckNeeds) {
