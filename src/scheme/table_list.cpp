@@ -5,6 +5,7 @@
 #include "scheme/audio.h"
 #include "scheme/buffs.h"
 #include "scheme/cameras.h"
+#include "scheme/chips.h"
 #include "scheme/client.h"
 #include "scheme/client_url.h"
 #include "scheme/combat_tips.h"
@@ -13,6 +14,7 @@
 #include "scheme/language.h"
 #include "scheme/lobby.h"
 #include "scheme/manager.h"
+#include "scheme/match_results.h"
 #include "scheme/passive_skills.h"
 #include "scheme/resources.h"
 #include "scheme/roles.h"
@@ -45,6 +47,7 @@ constexpr TableKind tables[] = {
     {SchemeID::CombatTips, "CombatTips", New<SchemeCombatTips>},
     {SchemeID::CameraFXEffect, "CameraFXEffect", New<SchemeCameraFXEffect>},
     {SchemeID::HeroResInfo, "HeroResInfo", New<SchemeHeroResInfo>},
+    {SchemeID::Praise, "Praise", New<SchemePraise>},
     {SchemeID::Audio, "Audio", New<SchemeAudio>},
     {SchemeID::SkillCloseUp, "SkillCloseUp", New<SchemeSkillCloseUp>},
     {SchemeID::MazeMap, "MazeMap", New<SchemeMazeMap>},
@@ -57,16 +60,23 @@ constexpr TableKind tables[] = {
     {SchemeID::HeroSkin, "HeroSkin", New<SchemeHeroSkin>},
     {SchemeID::HeroMVPInfo, "HeroMVPInfo", New<SchemeHeroMVPInfo>},
     {SchemeID::SkinResInfo, "SkinResInfo", New<SchemeSkinResInfo>},
+    {SchemeID::StatisticsEvent, "StatisticsEvent", New<SchemeStatisticsEvent>},
+    {SchemeID::CombatCalculate, "CombatCalculate", New<SchemeCombatCalculate>},
     {SchemeID::TipsAudio, "TipsAudio", New<SchemeTipsAudio>},
     {SchemeID::PassiveSkill, "PassiveSkill", New<SchemePassiveSkill>},
     {SchemeID::GuideDungeonTip, "GuideDungeonTip", New<SchemeGuideDungeonTip>},
+    {SchemeID::ChipSlot, "ChipSlot", New<SchemeChipSlot>},
+    {SchemeID::ChipProp, "ChipProp", New<SchemeChipProp>},
+    {SchemeID::ChipDropWeight, "ChipDropWeight", New<SchemeChipDropWeight>},
     {SchemeID::PreLoadRes, "PreLoadRes", New<SchemePreLoadRes>},
     {SchemeID::GoalFXBulletTime, "GoalFXBulletTime", New<SchemeGoalFXBulletTime>},
+    {SchemeID::HeroChipInfo, "HeroChipInfo", New<SchemeHeroChipInfo>},
     {SchemeID::ClientURL, "ClientURL", New<SchemeClientURL>, versionMode},
     {SchemeID::SkillLevel, "SkillLevel", New<SchemeSkillLevel>},
     {SchemeID::SkillUnLock, "SkillUnLock", New<SchemeSkillUnLock>},
     {SchemeID::PassiveSkillLevel, "PassiveSkillLevel", New<SchemePassiveSkillLevel>},
     {SchemeID::HeroModelUITreePoint, "HeroModelUITreePoint", New<SchemeHeroModelUITreePoint>},
+    {SchemeID::CombatBox, "CombatBox", New<SchemeCombatBox>},
     {SchemeID::IndividualMatch, "IndividualMatch", New<SchemeIndividualMatch>},
     {SchemeID::HeroSkillLevel, "HeroSkillLevel", New<SchemeHeroSkillLevel>},
     {SchemeID::CustomModel, "CustomModel", New<SchemeCustomModel>},
