@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "base/event.h"
+#include "base/game_types.h"
 #include "world/obj.h"
 
 namespace VoWorld {
@@ -20,7 +21,10 @@ public:
     bool OnEventExecute(VoEventID nEventID, VoEventType nSrcType, uint32_t nSrcID,
                         const IEventContext* context) override;
 
-    virtual void Add(std::shared_ptr<Buff> buff);     // the buffs that are there may refuse it
+    virtual bool Add(std::shared_ptr<Buff> buff);  // false: one that is there keeps it off
+    // Makes one, with the match's next serial number, and adds it. Null when there is none to make; the answer may have
+    // been kept off.
+    std::shared_ptr<Buff> AddNew(uint32_t nBuffID, uint32_t nCreatorID);
     virtual Buff* RemoveBuff(uint32_t serialNumber);  // it leaves with its next step
     virtual bool CheckHaveFlag(int32_t nFlag) const;
 
@@ -32,9 +36,9 @@ public:
     uint32_t nKeepBallBuffID = 0;                   // given while keeping the ball
 
 private:
-    bool AddNew(uint32_t nBuffID);
+    void Reward(EStatisticsType type);
 
-    std::vector<uint32_t> m_nBornBuffID;
+    std::vector<uint32_t> m_nBornBuffID;  // given when play starts, and after each revival
     uint32_t m_nSendEmojiCD = 0;
     uint32_t m_nSendEmojiTimer = 0;
     Subscriptions m_subscriptions;
@@ -49,7 +53,7 @@ public:
     void Update(uint32_t) override {}
     void Reset() override {}
     void OnDelete() override {}
-    void Add(std::shared_ptr<Buff>) override {}
+    bool Add(std::shared_ptr<Buff>) override { return false; }
     Buff* RemoveBuff(uint32_t) override { return nullptr; }
 };
 

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "world/buff/buff.h"
+
+namespace VoWorld {
+
+struct SBuffBallKeepInit : BuffParam {
+    bool Init(const Dictionary& Params) override {
+        ReadKey(Params, "buff", nBuffIDs);
+        return true;
+    }
+
+    std::vector<uint32_t> nBuffIDs;  // that the holder has as well
+};
+
+// Who holds a ball has this. It makes him slower, step by step, and ends with the ball.
+class BuffBallKeep final : public Buff {
+public:
+    // Each nInterval he loses nSpeedModify percent of his speed, nSpeedTotalModify in all.
+    void SetSpeedData(int32_t nSpeedModify, int32_t nSpeedTotalModify, int32_t nInterval);
+
+    bool Update(uint32_t nDeltaTime) override;
+    void Release() override;
+
+private:
+    bool Init() override { return true; }
+    bool Start() override;
+    void End(bool bSelf) override;
+    void SlowDown(int32_t nDeltaTime);
+    void FireHoldBall(bool bIsHold) const;
+
+    int32_t m_nSpeedModify = 0;
+    int32_t m_nSpeedTotalModify = 0;
+    int32_t m_nInterval = 0;
+    int32_t m_nCurTime = 0;
+    int32_t m_nCurSpeedModify = 0;  // what he has lost, as a negative number
+    uint32_t m_nHoldTime = 0;
+    uint32_t m_nBallID = 0;
+    std::vector<uint32_t> m_nBuffSerialNumber;  // of the further buffs
+};
+
+}  // namespace VoWorld
