@@ -10,6 +10,7 @@
 #include "world/movement.h"
 #include "world/obj.h"
 #include "world/property.h"
+#include "world/skin.h"
 
 namespace VoWorld {
 
@@ -50,6 +51,7 @@ constexpr ComponentKind kinds[] = {
     Kind<ObjComCollision>(Collision, "Collision"),
     Kind<ObjComGoalie>(Goalie, "Goalie"),
     Kind<ObjComBulletTime>(BulletTime, "BulletTime"),
+    Cached<ObjComSkin, &Obj::mComSkin>(Skin, "Skin"),
     Cached<ObjComDogMove, &Obj::mComMove>(DogMove, "DogMove", Move),
     NoComponent(Bullet, "Bullet"),
     NoComponent(BulletStatic, "BulletStatic"),

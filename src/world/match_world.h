@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <cstdint>
 #include <memory>
 
@@ -20,6 +21,8 @@ struct LocalPlayer {
     uint32_t mLocalCamp = 0;
     TeamType mLocalTeam = TeamType::None;
     bool IsGuideDungeon = false;
+    uint32_t m_nScore = 0;   // the goal of his side that earns him a reward...
+    uint32_t m_nItemID = 0;  // ... and which; 0: none
 };
 
 struct PickUpBallInfo {
@@ -38,6 +41,8 @@ public:
     virtual void DoPickUpLogic(const PickUpBallInfo& info) = 0;
     virtual void ClearHolderInfo() = 0;
     virtual void ObjDeath(Obj& obj, bool bDeath) = 0;
+
+    std::array<uint16_t, TeamType::Max> mScore{};
 };
 
 // The match, as the rules of play see it. The match flow derives its matches from it.

@@ -1,0 +1,59 @@
+#include "world/skin.h"
+
+#include "base/log.h"
+#include "base/settings.h"
+#include "scheme/appearance.h"
+#include "scheme/client.h"
+#include "world/camp.h"
+#include "world/creation_records.h"
+#include "world/match_world.h"
+
+namespace VoWorld {
+
+bool ObjComSkin::Create(const SObjComInit* ci) {
+    const auto* init = dynamic_cast<const SObjComSkinInit*>(ci);
+    if (!init) return false;
+    m_skinScp = init->skinScp;
+    m_nShootFXResID = Scp<SchemeSkinResInfo>().GetSceneSkillFXResID(init->nShootFXItemID, false);
+    return true;
+}
+
+uint32_t ObjComSkin::GetInDoorFXID(uint32_t& viewFXID, uint32_t& audioID) const {
+    viewFXID = m_nInDoorFxResID;
+    audioID = m_nInDoorAudioID;
+    const MatchWorld& match = *mOwner->mOwnerDungeon;
+    const LocalPlayer& player = match.mLocal;
+    const TeamType team = mOwner->mComCamp->mTeam;
+    if (player.m_nItemID == 0 || player.m_nScore == 0 || team == TeamType::None || !IsWithLocalPlayer())
+        return m_nInDoorFxResID;
+    if (player.m_nScore != match.mStatisticsCenter->mScore[static_cast<size_t>(team)] + 1u) return m_nInDoorFxResID;
+
+    const auto& rewardEffects = Scp<SchemeClient>().mScpClient.nCombatBoxOnGoalFXDic;
+    const auto found = rewardEffects.find(player.m_nItemID);
+    viewFXID = found == rewardEffects.end() ? 0 : found->second;
+    if (viewFXID == 0) TRACE::LogError("战斗获得宝箱的特效没有配置，请到Client.xml中配置CombatBoxFX的ItemID");
+    return m_nInDoorFxResID;
+}
+
+uint32_t ObjComSkin::GetFXID(uint32_t nFXInfoID, bool isSameCamp) const {
+    if (nFXInfoID == 0) return 0;
+    const SScpSkinResInfo* row = Scp<SchemeSkinResInfo>().Get(m_skinScp->nHeroID, m_skinScp->nID, nFXInfoID);
+    if (!row) {
+        TRACE::LogError("ObjComSkin::GetFXID 获取皮肤对应的技能特效配置出错 HeroID:{0} SkinID:{1} FXInfoID:{2}",
+                        m_skinScp->nHeroID, m_skinScp->nID, nFXInfoID);
+        return 0;
+    }
+    const uint32_t good = isSameCamp ? row->nFXID : row->nEFXID;
+    const uint32_t low = isSameCamp ? row->nLowFXID : row->nLowEFXID;
+    return GlobalConfig::Instance().FXQualityGood || low == 0 ? good : low;
+}
+
+uint32_t ObjComSkin::GetFXID(uint32_t nFXInfoID) const {
+    return mOwner->mComCamp ? GetFXID(nFXInfoID, IsWithLocalPlayer()) : 0;
+}
+
+bool ObjComSkin::IsWithLocalPlayer() const {
+    return !mOwner->mComCamp->IsEnemy(mOwner->mOwnerDungeon->mLocal.mLocalCamp);
+}
+
+}  // namespace VoWorld
