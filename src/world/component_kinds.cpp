@@ -11,6 +11,7 @@
 #include "world/obj.h"
 #include "world/property.h"
 #include "world/skin.h"
+#include "world/skill_component.h"
 
 namespace VoWorld {
 
@@ -46,6 +47,7 @@ using enum ObjComType;
 constexpr ComponentKind kinds[] = {
     Cached<ObjComBase, &Obj::mComBase>(Base, "Base"),
     Cached<ObjComMove, &Obj::mComMove>(Move, "Move"),
+    Cached<ObjComSkill, &Obj::mComSkill>(Skill, "Skill"),
     Cached<ObjComCamp, &Obj::mComCamp>(Camp, "Camp"),
     Cached<ObjComProp, &Obj::mComProp>(Prop, "Prop"),
     Kind<ObjComCollision>(Collision, "Collision"),

@@ -94,9 +94,10 @@ public:
 
     Obj* mBall(KyVector2 pos, bool bIncludeGoalBall) const;  // the nearest
     Obj* GetGoalie(TeamType nTeam, bool bEnemy) const;       // null where there is none
-    void GetNearestObj(Obj& obj, int32_t range, SkillScanTargetType targetType, std::vector<Obj*>& result,
-                       int32_t maxCount);
-    void Scan(SkillScan& scan);
+    // Append what they find, the nearest first.
+    void GetNearestObj(const Obj& obj, int32_t range, SkillScanTargetType targetType, std::vector<Obj*>& result,
+                       int32_t maxCount) const;
+    void Scan(const SkillScan& scan, std::vector<Obj*>& targetList) const;
     Obj* GetNearestBulletWithFlag(std::span<const uint32_t> flags, const Obj& obj, bool findEnemy, int32_t range) const;
     void GetDeathTeam(const Obj& obj, int32_t range, std::vector<Obj*>& targetList) const;
     Obj* GetNearestSceneProp(const Obj& obj, int32_t range) const;

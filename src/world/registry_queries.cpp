@@ -6,6 +6,7 @@
 #include "world/goalie.h"
 #include "world/property.h"
 #include "world/registry.h"
+#include "world/skill/scan.h"
 #include "world/walls.h"
 
 namespace VoWorld {
@@ -39,6 +40,26 @@ Obj* ObjManager::GetGoalie(TeamType nTeam, bool bEnemy) const {
     if (nTeam != TeamType::Home && nTeam != TeamType::Away) return nullptr;
     const auto& goalies = m_Goalie[bEnemy ? TeamType::Away - nTeam : nTeam];
     return goalies.empty() ? nullptr : goalies.front();
+}
+
+void ObjManager::GetNearestObj(const Obj& obj, int32_t range, SkillScanTargetType targetType, std::vector<Obj*>& result,
+                               int32_t maxCount) const {
+    SkillScan scan = SkillScan::CreateCircleScan(static_cast<uint32_t>(range), targetType, maxCount);
+    scan.InitWithObj(obj);
+    Scan(scan, result);
+}
+
+void ObjManager::Scan(const SkillScan& scan, std::vector<Obj*>& targetList) const {
+    const auto known = static_cast<std::ptrdiff_t>(targetList.size());
+    const auto distance = [&scan](const Obj* obj) { return G::SqrMagnitude(scan.centerPos, obj->mComBase->mPosition); };
+    for (Obj* obj : *this) {
+        if (!scan.OnCheck(*obj)) continue;
+        // Of two that are equally far the first stays first, on every client.
+        const auto place =
+            std::ranges::upper_bound(targetList.begin() + known, targetList.end(), distance(obj), {}, distance);
+        targetList.insert(place, obj);
+        if (scan.maxCount > 0 && std::ssize(targetList) > known + scan.maxCount) targetList.pop_back();
+    }
 }
 
 Obj* ObjManager::GetNearestBulletWithFlag(std::span<const uint32_t> flags, const Obj& obj, bool findEnemy,

@@ -38,21 +38,23 @@ Obj* NearestToFacing(const std::vector<Obj*>& targets, const ObjComBase& base) {
     });
 }
 
-// Where a pass meets a team-mate who is on the move.
-KyVector2 MeetingPoint(const Obj& passer, const Obj& receiver) {
-    const KyVector2 from = passer.mComBase->mPosition;
-    const KyVector2 to = receiver.mComBase->mPosition;
+// How long a pass is under way, in whole seconds.
+int32_t PassTime(const Obj& passer, const Obj& receiver) {
     const int64_t slowing = passer.mComProp->Get(ObjPropID::ShootA);
-    if (slowing == 0) return to;
-    const int64_t speed = CeilToInt(Sqrt(static_cast<float>(2 * slowing * G::Distance(from, to))));
-    const int32_t time = Low32(speed / slowing);
-    const KyVector2 facing = receiver.mComBase->mDirection;
-    const bool runsAway = G::Angle(facing, G::GetDir(to, from)) > 89;
-    const int32_t lead = time * receiver.mComMove->mCurSpeed * Scp<SchemeClient>().mScpClient.nShootOffset;
-    return to + facing * (lead / (runsAway ? 1000 : 2000));
+    if (slowing == 0) return 0;
+    const int64_t distance = G::Distance(passer.mComBase->mPosition, receiver.mComBase->mPosition);
+    return Low32(CeilToInt(Sqrt(static_cast<float>(2 * slowing * distance))) / slowing);
 }
 
 }  // namespace
+
+KyVector2 MeetingPoint(const Obj& passer, const Obj& receiver, int32_t time) {
+    const KyVector2 from = passer.mComBase->mPosition;
+    const ObjComBase& base = *receiver.mComBase;
+    const bool runsAway = G::Angle(base.mDirection, G::GetDir(base.mPosition, from)) > 89;
+    const int32_t lead = receiver.mComMove->mCurSpeed * time * Scp<SchemeClient>().mScpClient.nShootOffset;
+    return base.mPosition + base.mDirection * (lead / (runsAway ? 1000 : 2000));
+}
 
 bool ObjComSkill::Create(const SObjComInit* ci) {
     const auto* init = dynamic_cast<const SObjComSkillInit*>(ci);
@@ -225,7 +227,8 @@ Vector3 ObjComSkill::GetSkillUIDir(SkillType type, bool bStart) {
     if (!m_Target) aim = FindAim(type, range);
     if (m_Target) {
         const bool isPassAhead = type == SkillType::Shoot && m_Target->mComAI->mIsMoving();
-        aim = isPassAhead ? MeetingPoint(*mOwner, *m_Target) : m_Target->mComBase->mPosition;
+        aim = isPassAhead ? MeetingPoint(*mOwner, *m_Target, PassTime(*mOwner, *m_Target))
+                          : m_Target->mComBase->mPosition;
     }
     if (!aim) return AimOf(base.mDirection, range.nNormalRange);
     return AimOf(G::GetDir(base.mPosition, *aim), G::Distance(base.mPosition, *aim));

@@ -102,4 +102,7 @@ private:
     std::array<uint8_t, SkillType::Max> m_nAnimIndex{};
 };
 
+// Where a ball that is under way for that long (in seconds) meets a team-mate who is on the move.
+KyVector2 MeetingPoint(const Obj& passer, const Obj& receiver, int32_t time);
+
 }  // namespace VoWorld

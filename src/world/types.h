@@ -41,10 +41,10 @@ class ObjComSceneEpigraph;
 class ObjComSkill;
 class ObjComSkin;
 class ObjManager;
-class SkillScan;
 struct SObjComBulletInit;
 struct SObjComInit;
 struct SObjInit;
 struct SkillComParam_Range;
+struct SkillScan;
 
 }  // namespace VoWorld

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "scheme/skills.h"
+#include "world/skill/scan.h"
 #include "world/types.h"
 
 namespace VoWorld {
@@ -31,7 +32,7 @@ struct SkillComParam_Range : SkillComParam {
     int32_t nRectWidth = 0;
     int32_t nCircle2Range = 0;
     int32_t nScanRange = 0;
-    uint8_t nScanType = 0;
+    SkillScanType nScanType = SkillScanType::Base;
     int32_t nCount = 0;  // of targets; 0: all
     SkillScanTargetType nTargetType = SkillScanTargetType::All;
     bool bStaticBall = false;

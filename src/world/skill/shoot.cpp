@@ -1,0 +1,116 @@
+#include "world/skill/shoot.h"
+
+#include <algorithm>
+
+#include "base/log.h"
+#include "base/view_commands.h"
+#include "scheme/client.h"
+#include "world/ai_component.h"
+#include "world/ball.h"
+#include "world/match_world.h"
+#include "world/property.h"
+#include "world/registry.h"
+#include "world/shot_curve.h"
+#include "world/skill/parameters.h"
+#include "world/skill/scan.h"
+#include "world/skill_component.h"
+
+namespace VoWorld {
+
+namespace {
+
+// The speed at which a ball comes to rest after that way.
+int32_t PassSpeed(int32_t slowing, int32_t length) {
+    return CeilToInt(Sqrt(static_cast<float>(int64_t{slowing} * 2 * length)));
+}
+
+void TurnToReceiver(const Obj& caster, const Obj& receiver, KyVector2& dir) {
+    const ObjComBase& base = *receiver.mComBase;
+    const KyVector2 aim =
+        receiver.mComAI->mIsMoving() ? MeetingPoint(caster, receiver, caster.mComProp->mShootTime()) : base.mPosition;
+    dir = G::GetDir(caster.mComBase->mPosition, aim);
+    ObjCommandSkill command;
+    command.mType = OCSType::Rota;
+    command.mSkillDir = G::JV2V(dir);
+    EventEngine::Instance().FireExecute(VoEventID::ObjView, VoEventType::ObjSkill, caster.mID, command, false);
+}
+
+}  // namespace
+
+SkillComResult SkillComShoot::Execute(ObjComSkill& com, const SkillInput& input) const {
+    const Obj& caster = *com.mOwner;
+    const ObjComProp& prop = *caster.mComProp;
+    const ObjComBase& base = *caster.mComBase;
+    ObjManager& objects = *caster.mOwnerDungeon->mObjManager;
+    const auto* param = com.mCurSkillScheme->GetParam<SkillComParam_Shoot>(SkillComType::Shoot);
+    if (!param) return SkillComResult::Error;
+    const SSkillRangeInfo range = prop.mSkillRangeInfo[SkillType::Shoot].value_or(SSkillRangeInfo{});
+
+    KyVector2 dir = input.dir;
+    if (input.bDefaultDir) {
+        objects.GetNearestObj(caster, range.nNormalRange, SkillScanTargetType::Teammate, com.mTargetList, 1);
+        if (!com.mTargetList.empty()) TurnToReceiver(caster, *com.mTargetList.front(), dir);
+    }
+    const Obj* ball = objects.Get(static_cast<uint32_t>(prop.Get(ObjPropID::BallID)));
+    if (!ball) {
+        TRACE::LogError("SkillComShoot::Execute Ball == null .....");
+        return SkillComResult::Error;
+    }
+    ball->mComBase->mPosition = base.mPosition + dir * (ball->mComBase->mRadius + base.mRadius);
+    ball->mComBall->SetMoveChange(param->nSpeedChange + prop.Get(ObjPropID::ShootreBoundSpeed), param->nMaxChange);
+
+    const int32_t slowing = prop.Get(ObjPropID::ShootA);
+    const int32_t distance = G::Distance(ball->mComBase->mPosition, input.pos);
+    SBallShot shot{.dir = dir,
+                   .nA = -slowing,
+                   .nSpeedAffix = param->nSpeedAffix,
+                   .bSelfShoot = true,
+                   .nPickupCD = static_cast<uint32_t>(prop.Get(ObjPropID::ShootInvincibleTeam)),
+                   .bShootDoor = param->bShootDoor,
+                   .nForce = param->nForce + prop.Get(ObjPropID::ShootForce)};
+    if (range.nRangeType == SkillRangeType::ParabolaShoot) {
+        const int64_t controlLength = int64_t{distance} * Scp<SchemeClient>().mScpClient.nShootBallDisPercent / 1000;
+        shot.bezier = ShotCurve(base.mPosition, input.pos, base.mDirection, Low32(controlLength));
+    }
+    if (param->bShootDoor) {
+        shot.nSpeed = prop.GetRealShootDoorSpeed(prop.Get(ObjPropID::ShootSpeed));
+        shot.nInterceptBallCD = static_cast<uint32_t>(prop.Get(ObjPropID::ShootInvincibleEnemy));
+    } else {
+        shot.nSpeed = PassSpeed(slowing, shot.bezier ? shot.bezier->length : distance);
+        shot.nInterceptBallCD = static_cast<uint32_t>(prop.Get(ObjPropID::PassInvincible));
+    }
+    ball->mComBall->Shoot(shot);
+    return SkillComResult::OK;
+}
+
+SkillComResult SkillComShoot2::Execute(ObjComSkill&, const SkillInput&) const {
+    return SkillComResult::OK;
+}
+
+SkillComResult SkillComReverseShoot::Execute(ObjComSkill& com, const SkillInput&) const {
+    const Obj& caster = *com.mOwner;
+    const ObjComProp& prop = *caster.mComProp;
+    const auto* param = com.mCurSkillScheme->GetParam<SkillComParam_ReverseShoot>(SkillComType::ReverseShoot);
+    if (!param) return SkillComResult::Error;
+    com.mTargetList.clear();
+    SkillScan scan = SkillScan::CreateCircleBallScan(INT32_MAX);
+    scan.InitWithObj(caster);
+    caster.mOwnerDungeon->mObjManager->Scan(scan, com.mTargetList);
+    const auto played = std::ranges::find_if(com.mTargetList, [&caster](const Obj* ball) {
+        return ball->mComBall->mLastHolderID == caster.mID && ball->mComAI->mIsBallMoving();
+    });
+    if (played == com.mTargetList.end()) return SkillComResult::OK;
+
+    const Obj& ball = **played;
+    ball.mComBall->SetMoveChange(param->nSpeedChange + prop.Get(ObjPropID::ShootreBoundSpeed), param->nMaxChange);
+    ball.mComBall->Shoot({.dir = G::GetDir(ball.mComBase->mPosition, caster.mComBase->mPosition),
+                          .nSpeed = prop.Get(ObjPropID::ShootSpeed),
+                          .nA = -prop.Get(ObjPropID::ShootA),
+                          .nSpeedAffix = param->nSpeedAffix,
+                          .bSelfShoot = true,
+                          .nInterceptBallCD = static_cast<uint32_t>(prop.Get(ObjPropID::PassInvincible)),
+                          .nForce = param->nForce + prop.Get(ObjPropID::ShootForce)});
+    return SkillComResult::OK;
+}
+
+}  // namespace VoWorld
