@@ -10,8 +10,8 @@
 #include "world/movement.h"
 #include "world/obj.h"
 #include "world/property.h"
-#include "world/skin.h"
 #include "world/skill_component.h"
+#include "world/skin.h"
 
 namespace VoWorld {
 
