@@ -21,7 +21,6 @@ struct EmptyMatch : MatchWorld {
         mGroundManager = std::make_unique<GroundManager>();
         mGroundManager->Create(this, scene);
     }
-    Obj* CreateBullet(ObjComType, KyVector2, KyVector2, const SObjComBulletInit&, bool) override { return nullptr; }
     void StartBulletTime(uint32_t, uint32_t, uint32_t, uint32_t) override {}
 
     SScpScene scene;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <exception>
+#include <utility>
 
 #include "base/log.h"
 
@@ -31,6 +32,11 @@ void UpdateCenter::Pop(IKyUpdate& u) {
     u.mKyU_ID = 0;
 }
 
+void UpdateCenter::Retire(std::unique_ptr<IKyUpdate> u) {
+    Pop(*u);
+    m_Retired.push_back(std::move(u));
+}
+
 void UpdateCenter::Remove(const IKyUpdate& u) {
     const auto place = std::find(m_UpdateList.begin(), m_UpdateList.end(), &u);
     if (place == m_UpdateList.end()) return;
@@ -54,6 +60,7 @@ void UpdateCenter::Update() {
         item->mKyU_ID = 0;
         m_UpdateList.erase(m_UpdateList.begin() + static_cast<ptrdiff_t>(m_toStep));
     }
+    std::exchange(m_Retired, {}).clear();
 }
 
 }  // namespace VoBase

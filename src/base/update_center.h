@@ -2,6 +2,7 @@
 
 #include <cstddef>
 #include <cstdint>
+#include <memory>
 #include <string_view>
 #include <vector>
 
@@ -27,6 +28,8 @@ public:
 
     void Push(IKyUpdate& u, std::string_view szDebugInfo = {});
     void Pop(IKyUpdate& u);
+    // Pops it and frees it at the end of the frame, since it may be running right now.
+    void Retire(std::unique_ptr<IKyUpdate> u);
     void Update();
 
 private:
@@ -35,6 +38,7 @@ private:
     void Remove(const IKyUpdate& u);
 
     std::vector<IKyUpdate*> m_UpdateList;
+    std::vector<std::unique_ptr<IKyUpdate>> m_Retired;
     size_t m_toStep = 0;  // entries that this frame's walk, which starts at the end, hasn't come to
 };
 

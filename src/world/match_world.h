@@ -3,6 +3,7 @@
 #include <array>
 #include <cstdint>
 #include <memory>
+#include <span>
 
 #include "base/event.h"
 #include "base/game_types.h"
@@ -57,9 +58,17 @@ public:
     // Numbers that an object bears are skipped, since heroes bring their user ids.
     uint32_t mCurSerialNumber();
 
-    // Makes a bullet, wall or scene object and asks for its view; null when it can't be made.
-    virtual Obj* CreateBullet(ObjComType comType, KyVector2 pos, KyVector2 dir, const SObjComBulletInit& init,
-                              bool bDontDestroy = false) = 0;
+    // Each makes an object and asks for its view; null when it can't be made.
+    Obj* CreateBullet(ObjComType comType, KyVector2 pos, KyVector2 dir, const SObjComBulletInit& init,
+                      bool bDontDestroy = false);  // also a wall or a scene object
+    Obj* CreateBall(KyVector2 pos, KyVector2 dir, ObjComType nType, uint32_t nResID);
+    Obj* CreateJokerBall(KyVector2 pos, KyVector2 dir, ObjComType nType, uint32_t nResID,
+                         const SObjComBulletJokerBallInit& init);
+    Obj* CreateFollow(uint32_t nRoleID, Obj& parent, ObjComType comType, uint32_t nSkinItemID, uint32_t nShootFXItemID,
+                      std::span<const uint32_t> skillID, std::span<const uint32_t> chipAry,
+                      std::span<const uint32_t> skinChip, uint32_t hp);
+    virtual void CreateGoalie();  // one for each goal
+
     virtual void StartBulletTime(uint32_t nWaitTime, uint32_t nStartSpeed, uint32_t nMinTimeScale,
                                  uint32_t nDuration) = 0;
 

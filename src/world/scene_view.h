@@ -26,6 +26,8 @@ public:
     virtual void CreateBullet(Obj& obj, ObjComType comType, KyVector2 pos, KyVector2 dir,
                               const SObjComBulletInit& init) = 0;
 
+    virtual void Start(MatchWorld& match) = 0;  // shows that match from now on
+    virtual void End() = 0;
     virtual void Reset() = 0;
     virtual void ResetWithId(uint32_t nID) = 0;
     virtual void PlayAudioAtScenePoint(uint32_t nAudioID, Vector3 scenePos) = 0;

@@ -42,6 +42,7 @@ class ObjComSkill;
 class ObjComSkin;
 class ObjManager;
 struct SObjComBulletInit;
+struct SObjComBulletJokerBallInit;
 struct SObjComInit;
 struct SObjInit;
 struct SkillComParam_Range;

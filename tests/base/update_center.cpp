@@ -98,3 +98,25 @@ TEST_F(UpdateCenterTest, ItemsMayDieWhileTheListIsWalked) {
     EXPECT_THAT(Frame(), ElementsAre("late", "b", "a"));
     EXPECT_THAT(Frame(), ElementsAre("a"));
 }
+
+TEST_F(UpdateCenterTest, MayBeRetiredWhileItRuns) {
+    struct Counted : Item {
+        Counted(std::vector<std::string>& itemSteps, int& itemsAlive) : Item("counted", itemSteps), alive(itemsAlive) {
+            ++alive;
+        }
+        ~Counted() override { --alive; }
+        int& alive;
+    };
+    int alive = 0;
+    auto running = std::make_unique<Counted>(steps, alive);
+    Counted& item = *running;
+    center.Push(item);
+    item.then = [&] {
+        center.Retire(std::move(running));
+        EXPECT_EQ(alive, 1);
+        return true;
+    };
+    EXPECT_THAT(Frame(), ElementsAre("counted"));
+    EXPECT_EQ(alive, 0);
+    EXPECT_THAT(Frame(), IsEmpty());
+}

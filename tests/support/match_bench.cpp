@@ -113,13 +113,6 @@ Obj& MatchBench::FakeBall(KyVector2 pos) {
     return *mObjManager->CreateBall(mDungeonScheme->nBallRadius, pos, {G::UNIT, 0}, ObjComType::FakeBall);
 }
 
-Obj* MatchBench::CreateBullet(ObjComType comType, KyVector2 pos, KyVector2 dir, const SObjComBulletInit& init,
-                              bool bDontDestroy) {
-    const bool isStopped = comType == ObjComType::BulletHook || comType == ObjComType::BulletRebound;
-    return mObjManager->CreateCommonBullet(pos, dir, init, comType,
-                                           isStopped ? ObjType::CollisionBullet : ObjType::Bullet, bDontDestroy);
-}
-
 void MatchBench::Tick(int count) {
     for (; count > 0; --count) {
         // Whatever a test fired itself counts as well.

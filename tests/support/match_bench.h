@@ -83,8 +83,6 @@ public:
     std::vector<PickUpBallInfo> mPickUps;                                    // told to the scoring
     int mBulletTimes = 0;                                                    // slow motions of the whole match
 
-    Obj* CreateBullet(ObjComType comType, KyVector2 pos, KyVector2 dir, const SObjComBulletInit& init,
-                      bool bDontDestroy = false) override;
     void StartBulletTime(uint32_t, uint32_t, uint32_t, uint32_t) override { ++mBulletTimes; }
 
 private:

@@ -1,0 +1,91 @@
+#pragma once
+
+#include <array>
+#include <cstdint>
+#include <memory>
+
+#include "base/update_center.h"
+#include "match/statuses.h"
+#include "scheme/global.h"
+#include "world/match_world.h"
+
+namespace VoWorld {
+
+class StatisticsCenter;
+
+enum class VersusType : uint32_t { None = 0, _1VS1 = 1, _2VS2 = 2, _3VS3 = 3, Max = 4 };
+enum class DungeonCombatType : int32_t { Normal = 0, Guide = 1, Replay = 2, Local = 3 };
+enum class BTStatus : int32_t { None = 0, Wait = 1, Start = 2, Stay = 3 };
+
+struct SDungeonInit {
+    virtual ~SDungeonInit() = default;
+
+    PlayModel nPlayModel = PlayModel::None;
+    VersusType nVersusType = VersusType::None;
+    uint32_t nGamePlayID = 0;
+    uint32_t nSceneID = 0;
+    uint64_t nSeed = 0;
+};
+
+// One match, from its creation to its end. Its kinds differ in where the inputs come from: each fills the list of
+// statuses and asks for the first one.
+class Dungeon : public MatchWorld, public IKyUpdate {
+public:
+    Dungeon();
+    ~Dungeon() override;
+
+    virtual DungeonCombatType mDungeonCombatType() const = 0;
+
+    virtual bool Create(const SDungeonInit& init);
+    // The match is over for everyone outside. A tick of it may still be running, so that what it owns stays until the
+    // manager frees it. Also ends a match that wasn't created to its end.
+    virtual void Release();
+    bool IsReleased() const { return mKyU_ID == 0; }
+    void Reset();  // play restarts
+
+    bool Update() override;  // once per rendered frame
+    void OnPause(bool bPause);
+    virtual bool OnCombatEnter() { return true; }
+    virtual void OnCombatExit() {}
+
+    // Slows down the logic for a while, and the picture with it.
+    void StartBulletTime(uint32_t nWaitTime, uint32_t nStartSpeed, uint32_t nMinTimeScale, uint32_t nDuration) override;
+    uint32_t BulletTimeUpdate(uint32_t nDeltaTime);  // how much of a tick the logic gets
+
+    // The heroes of the match client's players, with their followers.
+    void CreateRoles(PlayModel nPlayModel);
+
+    StatisticsCenter& Statistics() const { return *m_StatisticsCenter; }
+
+    PlayModel mPlayModel = PlayModel::None;
+    VersusType mVersusType = VersusType::None;
+    uint32_t mGamePlayID = 0;
+    bool bMultiBall = false;
+
+    std::array<std::unique_ptr<DungeonStatus>, static_cast<size_t>(DungeonStatusID::Max)> m_StatusList;
+    DungeonStatus* mCurStatus = nullptr;
+    DungeonStatusID mNextStatusID = DungeonStatusID::None;
+
+    uint32_t mBulletTimeCD = 0;  // milliseconds since the last bullet time began
+    BTStatus m_nBTStatus = BTStatus::None;
+    uint32_t m_nWaitTimePass = 0;
+    uint32_t m_nWaitTime = 0;
+    uint32_t m_nBTTimePass = 0;
+    uint32_t m_nBTDuration = 0;
+    uint32_t m_nBTTimeScale = 0;  // percent
+    uint32_t m_nMinTimeScale = 0;
+    uint32_t m_nStartSpeed = 0;  // percent points per second
+
+protected:
+    // The status of that id, in its place of the list.
+    template <class Status, class... Args>
+    void AddStatus(Args... args) {
+        auto status = std::make_unique<Status>(*this, args...);
+        m_StatusList[static_cast<size_t>(status->mID())] = std::move(status);
+    }
+
+private:
+    std::unique_ptr<StatisticsCenter> m_StatisticsCenter;
+};
+
+}  // namespace VoWorld

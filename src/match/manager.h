@@ -1,0 +1,54 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "base/game_types.h"
+#include "match/dungeon.h"
+
+namespace VoScheme {
+struct SScpGameSceneNode;
+}
+
+namespace VoWorld {
+
+struct SLocalHero {
+    uint32_t nHeroID = 0;
+    uint32_t nHeadID = 0;
+    std::vector<uint32_t> nProp;  // the hero's words from HeroPubProp::Exp on; empty: none
+    std::vector<uint32_t> nChipIDs;
+};
+
+// Makes matches and ends them. There is one at most.
+class DungeonManager {
+public:
+    static DungeonManager& Instance();
+
+    void CreateDungeonReplay(const std::string& szCR);  // the text of a combat record
+    void CreateDungeonGuideLocal();                     // the practice match after the tutorial
+    void CreateDungeonLocal(std::vector<std::shared_ptr<SMatchHero>> matchHeroList, uint32_t sceneID);
+    // The player against heroes that the AI leads; with bClone all play the player's hero.
+    void CreateDungeonLocalWitHero(const SLocalHero& player, PlayModel nPlayModel, VersusType nVersusType, bool bClone,
+                                   const SScpGameSceneNode* sceneNode);
+
+    // Both may be called from inside the match.
+    void Release();
+    void ExitReplay();
+
+    void AllPlayerReady();
+    void OnPause(bool bPause);
+    void DungeonGuidePause(bool bPause);
+    void AddGuideSceneStaticObjects(uint32_t nID);
+
+    std::unique_ptr<Dungeon> mCurDungeon;
+    ISceneView* mSceneView = nullptr;  // shows the matches; null: nobody watches
+
+private:
+    bool Start(std::unique_ptr<Dungeon> match, const SDungeonInit& init);
+    void End();
+};
+
+}  // namespace VoWorld

@@ -1,0 +1,58 @@
+#pragma once
+
+#include <array>
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "base/event.h"
+#include "base/game_types.h"
+#include "world/types.h"
+
+namespace VoWorld {
+
+class CombatRecord;
+class IBattleLink;
+
+// Who is logged in.
+struct ClientLogin {
+    static ClientLogin& Instance();
+
+    uint32_t mUserID = 0;
+    std::string mNickname;
+};
+
+// The players of a match, as the scripts get them.
+struct SMatchPlayersContext : EventRecord<SMatchPlayersContext> {
+    std::vector<std::shared_ptr<const SMatchHero>> heros;
+};
+
+// What the client knows of the current match outside of the match itself.
+class ClientMatch {
+public:
+    static ClientMatch& Instance();
+    void Release();
+
+    // Milliseconds of a server frame and of a tick. A tick takes 1 at least and a whole frame at most.
+    void SetLS(uint32_t nServerFPS, uint32_t nClientFPS, bool bTcp);
+
+    void SetHeroList(std::vector<std::shared_ptr<SMatchHero>> heroList);
+    void UpdateProgress(uint32_t nUserID, uint8_t nProgress);
+    std::shared_ptr<SMatchHero> GetMatchHero(uint32_t UID) const;  // null when there is none
+
+    uint32_t mServerFPS = 64;
+    uint32_t mClientFPS = 16;
+    bool mNetTcp = false;
+    SMatchPlayers mMatchPlayers;
+    std::shared_ptr<CombatRecord> mCurCombatRecord;  // the result, once the match is decided
+    IBattleLink* mBattleLink = nullptr;              // null: not connected
+
+private:
+    void ShowPlayers() const;
+};
+
+// The skills that a role has in the hands of that player.
+std::array<uint32_t, SkillType::Max> SetSkillID(const SMatchHero& hero, const SScpRole& roleScp);
+
+}  // namespace VoWorld

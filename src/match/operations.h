@@ -1,0 +1,74 @@
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <span>
+#include <string>
+#include <string_view>
+#include <variant>
+#include <vector>
+
+#include "world/types.h"
+
+namespace VoBase {
+class PacketIn;
+}
+
+namespace VoWorld {
+
+class Dungeon;
+
+enum class LSOpDataType : uint8_t { None = 0, Move = 1, StopMove = 2, Skill = 3, StopSkill = 4, Win = 5, Max = 6 };
+
+// A user id is also the id of that player's hero.
+struct LSOpDataUserMove {
+    uint32_t nUserID = 0;
+    int32_t nDirX = 0;  // in thousandths
+    int32_t nDirZ = 0;
+};
+struct LSOpDataUserStopMove {
+    uint32_t nUserID = 0;
+};
+struct LSOpDataUserSkill {
+    uint32_t nUserID = 0;
+    uint8_t nSkillType = 0;
+    int32_t nDataX = 0;  // the aim
+    int32_t nDataY = 0;
+    int32_t nDataZ = 0;
+    int32_t nLongPassTime = 0;  // how long the button was held
+};
+struct LSOpDataUserStopSkill {
+    uint32_t nUserID = 0;
+    uint8_t nSkillType = 0;
+};
+// The server has decided the match.
+struct LSOpDataWin {
+    uint32_t mWinCamp = 0;
+};
+
+// One input into a match, in the order of LSOpDataType. Everything that players do comes this way.
+using LSOpData =
+    std::variant<LSOpDataUserMove, LSOpDataUserStopMove, LSOpDataUserSkill, LSOpDataUserStopSkill, LSOpDataWin>;
+
+LSOpDataType mType(const LSOpData& op);
+void Execute(const LSOpData& op, Dungeon& match);
+
+// An input that waits gives way to a newer one of its sort: a move to a stop, but not to a skill.
+bool NeedReplace(const LSOpData& waiting, LSOpDataType newer);
+
+// From a battle message, behind the byte that tells the type. None when the type is unknown or the message ends.
+std::optional<LSOpData> Import(LSOpDataType type, PacketIn& packet);
+
+// From a record file: the type, then the fields. None when they aren't those of an input.
+std::optional<LSOpData> InitFromFile(std::span<const std::string_view> datas);
+
+// What the server gathered for one frame. It acts before the frame's first tick.
+struct LockStepServerFrame {
+    uint32_t nID = 0;
+    std::vector<LSOpData> mDataList;
+
+    void Execute(Dungeon& match) const;
+    void GetString(std::string& builder) const;  // its line in a record file: 12:[1|7|707|-707][4|9|2]
+};
+
+}  // namespace VoWorld

@@ -1,0 +1,141 @@
+#include "base/geometry.h"
+#include "base/log.h"
+#include "scheme/ai.h"
+#include "scheme/appearance.h"
+#include "scheme/roles.h"
+#include "scheme/scenes.h"
+#include "world/camp.h"
+#include "world/creation_records.h"
+#include "world/match_world.h"
+#include "world/obj.h"
+#include "world/pitch.h"
+#include "world/registry.h"
+#include "world/scene_view.h"
+
+namespace VoWorld {
+
+namespace {
+
+// A kind that isn't named here flies from where it was made, and has a view of its own.
+bool IsStopped(ObjComType comType) {
+    return comType == ObjComType::BulletHook || comType == ObjComType::BulletRebound;
+}
+
+bool HasSimpleView(ObjComType comType) {
+    switch (comType) {
+        case ObjComType::WallBlock:
+        case ObjComType::WallSquare:
+        case ObjComType::WallCircle:
+        case ObjComType::BulletConveyorBelt:
+        case ObjComType::BulletRectArea:
+        case ObjComType::SceneBuffCircle:
+        case ObjComType::SceneBuffRect:
+        case ObjComType::ScenePortalRect:
+        case ObjComType::SceneProp:
+        case ObjComType::SceneWaypoint:
+        case ObjComType::Goal:
+            return true;
+        default:
+            return false;
+    }
+}
+
+struct Placing {
+    KyVector2 pos;
+    KyVector2 dir;
+};
+Placing PlaceOf(ObjComType comType, KyVector2 pos, KyVector2 dir) {
+    switch (comType) {
+        case ObjComType::Wall:  // its shape stands by itself
+            return {{0, 0}, {0, 1}};
+        case ObjComType::BulletFollowBall:
+            return {};
+        case ObjComType::WallCircle:
+        case ObjComType::BulletMazeMap:
+            return {pos, {}};
+        default:
+            return {pos, dir};
+    }
+}
+
+}  // namespace
+
+Obj* MatchWorld::CreateBullet(ObjComType comType, KyVector2 pos, KyVector2 dir, const SObjComBulletInit& init,
+                              bool bDontDestroy) {
+    const Placing place = PlaceOf(comType, pos, dir);
+    const ObjType type = IsStopped(comType) ? ObjType::CollisionBullet : ObjType::Bullet;
+    Obj* bullet = mObjManager->CreateCommonBullet(place.pos, place.dir, init, comType, type, bDontDestroy);
+    if (!bullet || !mSceneView) return bullet;
+    if (HasSimpleView(comType))
+        mSceneView->CreateSimpleObj(*bullet, init.nResID);
+    else
+        mSceneView->CreateBullet(*bullet, comType, pos, dir, init);
+    return bullet;
+}
+
+Obj* MatchWorld::CreateBall(KyVector2 pos, KyVector2 dir, ObjComType nType, uint32_t nResID) {
+    Obj* ball = mObjManager->CreateBall(mDungeonScheme->nBallRadius, pos, dir, nType);
+    if (!ball) {
+        TRACE::LogError("DungeonLS::CreateBall Ball Create Error");
+        return nullptr;
+    }
+    if (mSceneView) mSceneView->CreateBall(*ball, static_cast<float>(mDungeonScheme->nBallRadius) / 1000, nResID);
+    return ball;
+}
+
+Obj* MatchWorld::CreateJokerBall(KyVector2 pos, KyVector2 dir, ObjComType nType, uint32_t nResID,
+                                 const SObjComBulletJokerBallInit& init) {
+    Obj* ball = mObjManager->CreateBall(mDungeonScheme->nBallRadius, pos, dir, nType);
+    if (!ball) {
+        TRACE::LogError("DungeonLS::CreateBall Ball Create Error");
+        return nullptr;
+    }
+    ball->AddCom(ObjComType::JokerBall, &init);
+    if (mSceneView)
+        mSceneView->CreateJokerBall(*ball, static_cast<float>(mDungeonScheme->nBallRadius) / 1000, nResID, init);
+    return ball;
+}
+
+Obj* MatchWorld::CreateFollow(uint32_t nRoleID, Obj& parent, ObjComType comType, uint32_t nSkinItemID,
+                              uint32_t nShootFXItemID, std::span<const uint32_t> skillID,
+                              std::span<const uint32_t> chipAry, std::span<const uint32_t> skinChip, uint32_t hp) {
+    const SScpRole* role = Scp<SchemeRole>().Get(nRoleID);
+    if (!role) {
+        TRACE::LogError("Dungeon::CreateFollow Scheme Not Found, Hero ID={0}", nRoleID);
+        return nullptr;
+    }
+    const SScpHeroSkin* skin = Scp<SchemeHeroSkin>().Get(nSkinItemID);
+    if (!skin) {
+        TRACE::LogError("Dungeon::CreateFollow HeroSkin Scheme Not Found, Skin ID={0}", nSkinItemID);
+        return nullptr;
+    }
+    uint32_t nAIID = 0;
+    if (!role->nAIID.empty()) {
+        const int32_t index = mMT.Range(0, static_cast<int32_t>(role->nAIID.size()) - 1);
+        nAIID = role->nAIID[static_cast<size_t>(index)];
+        Scp<SchemeAI>().LoadAI(nAIID);
+    }
+    Obj* follower =
+        mObjManager->CreateFollow(*role, parent, comType, nAIID, *skin, nShootFXItemID, skillID, chipAry, skinChip, hp);
+    if (!follower) {
+        TRACE::LogError("Dungeon::CreateFollow Obj Create Error, Hero ID={0}", nRoleID);
+        return nullptr;
+    }
+    if (mSceneView) mSceneView->CreateRole(*follower, parent.mComCamp->mCamp, *role, *skin, true);
+    return follower;
+}
+
+// They guard a line in front of the goal's mouth that reaches beyond its posts.
+void MatchWorld::CreateGoalie() {
+    const int32_t ahead = mSceneScheme->nGoaliePosOffset;
+    const int32_t beyond = mSceneScheme->nGoalieMoveOffset;
+    for (const auto& goal : mGroundManager->mGoals) {
+        const KyVector2 dir = G::GetDir(goal->mDoorLeftPoint, goal->mDoorRightPoint);
+        const KyVector2 start = goal->mDoorLeftPoint + dir.left() * ahead + dir.back() * beyond;
+        const KyVector2 end = goal->mDoorRightPoint + dir.left() * ahead + dir * beyond;
+        Obj* goalie = mObjManager->CreateGoalie(start, end, goal->nCamp);
+        if (goalie && mSceneView) mSceneView->CreateSimpleObj(*goalie, mSceneScheme->nGoalieResID);
+    }
+}
+
+}  // namespace VoWorld
