@@ -57,6 +57,7 @@ private:
     void UpdateWindows(uint32_t nDeltaTime);
     void UpdateAITrust(uint32_t nDeltaTime);
     void SetTree(uint32_t nAIID);
+    void DropTree();
 
     std::array<std::unique_ptr<AIExecutor>, ObjAIType::Max> m_ExecutorList;
     std::vector<std::unique_ptr<AIExecutor>> m_Dropped;  // maybe from inside a call on them: they go with the next tick

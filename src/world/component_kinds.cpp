@@ -2,13 +2,18 @@
 
 #include <array>
 
+#include "world/ai_component.h"
 #include "world/area_list.h"
+#include "world/ball.h"
+#include "world/ball_effects.h"
 #include "world/bullet_time.h"
 #include "world/camp.h"
+#include "world/following.h"
 #include "world/goal.h"
 #include "world/goalie.h"
 #include "world/movement.h"
 #include "world/obj.h"
+#include "world/pickup_range.h"
 #include "world/property.h"
 #include "world/skill_component.h"
 #include "world/skin.h"
@@ -46,17 +51,26 @@ using enum ObjComType;
 // Every kind of component, by number. A variant names the kind that it is stored under as well.
 constexpr ComponentKind kinds[] = {
     Cached<ObjComBase, &Obj::mComBase>(Base, "Base"),
+    Cached<ObjComAI, &Obj::mComAI>(AI, "AI"),
     Cached<ObjComMove, &Obj::mComMove>(Move, "Move"),
     Cached<ObjComSkill, &Obj::mComSkill>(Skill, "Skill"),
     Cached<ObjComCamp, &Obj::mComCamp>(Camp, "Camp"),
     Cached<ObjComProp, &Obj::mComProp>(Prop, "Prop"),
     Kind<ObjComCollision>(Collision, "Collision"),
+    Cached<ObjComBall, &Obj::mComBall>(Ball, "Ball"),
     Kind<ObjComGoalie>(Goalie, "Goalie"),
+    Kind<ObjComFollow>(Follow, "Follow"),
+    Kind<ObjComFollow_Dog>(Follow_Dog, "Follow_Dog", Follow),
     Kind<ObjComBulletTime>(BulletTime, "BulletTime"),
     Cached<ObjComSkin, &Obj::mComSkin>(Skin, "Skin"),
+    Kind<ObjComPassiveSkill>(PassiveSkill, "PassiveSkill"),
+    Kind<ObjComGuideDungeonTip>(GuideDungeonTip, "GuideDungeonTip"),
     Cached<ObjComDogMove, &Obj::mComMove>(DogMove, "DogMove", Move),
+    Kind<ObjComBallEffect>(BallEffect, "BallEffect"),
+    Kind<ObjComPickupRange>(PickupRange, "PickupRange"),
     NoComponent(Bullet, "Bullet"),
     NoComponent(BulletStatic, "BulletStatic"),
+    Cached<ObjComFakeBall, &Obj::mComBall>(FakeBall, "FakeBall", Ball),
     Kind<ObjComGoal>(Goal, "Goal"),
     Kind<ObjComFlag>(Flag, "Flag"),
 };

@@ -21,7 +21,8 @@ struct LocalPlayer {
     Obj* mControlObj = nullptr;
     uint32_t mLocalCamp = 0;
     TeamType mLocalTeam = TeamType::None;
-    bool IsGuideDungeon = false;
+    bool IsGuide = false;         // the scripted tutorial
+    bool IsGuideDungeon = false;  // the practice match with tips
     uint32_t m_nScore = 0;   // the goal of his side that earns him a reward...
     uint32_t m_nItemID = 0;  // ... and which; 0: none
 };

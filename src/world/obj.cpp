@@ -97,6 +97,10 @@ bool Obj::IsEnemy(const Obj& other) const {
     return mComCamp->IsEnemy(other);
 }
 
+bool Obj::IsOfLocalPlayer() const {
+    return mIsLocalClient || (mIsFollowObj && mParentObj && mParentObj->mIsLocalClient);
+}
+
 SVerifyDataInfo Obj::GetVInfo() const {
     SVerifyDataInfo info{.nID = mID, .nType = mType, .pos = mComBase->mPosition, .dir = mComBase->mDirection};
     if (mType == ObjType::Role) {

@@ -66,6 +66,7 @@ public:
     }
 
     bool IsEnemy(const Obj& other) const;
+    bool IsOfLocalPlayer() const;  // his hero or a follower of his
     SVerifyDataInfo GetVInfo() const;
     ISceneView* mOwnerSceneView() const;
 

@@ -7,16 +7,13 @@
 #include "base/log.h"
 #include "base/script_bridge.h"
 #include "scheme/client.h"
+#include "world/ai/hero_actions.h"
+#include "world/ai_component.h"
 #include "world/creation_records.h"
 #include "world/match_world.h"
 #include "world/movement.h"
 #include "world/skill/parameters.h"
 #include "world/skill_component.h"
-#if __has_include("world/ai/actions.cpp")
-#include "world/ai/hero_actions.h"
-#include "world/ai_component.h"
-#define HAS_AI
-#endif
 
 namespace VoWorld {
 
@@ -270,9 +267,7 @@ void ObjComProp::SetHaveBallFlag(bool bSet) {
         DelFlag(ObjFlagID::HaveBall);
         DelFlag(ObjFlagID::IsFakeBall);
     }
-    const bool isOfLocalPlayer =
-        mOwner->mIsLocalClient || (mOwner->mIsFollowObj && mOwner->mParentObj && mOwner->mParentObj->mIsLocalClient);
-    if (isOfLocalPlayer) VoHelper::FreshUI({"HoldBoll", bSet});
+    if (mOwner->IsOfLocalPlayer()) VoHelper::FreshUI({"HoldBoll", bSet});
 }
 
 namespace {
@@ -324,12 +319,10 @@ void ObjComProp::OnDamage(int32_t nDamage, uint32_t nSrcID) {
     ResetOffWarTime();
     FireHPChange(*mOwner, true, result, nSrcID);
     if (Get(ObjPropID::HP) > 0) return;
-#ifdef HAS_AI
     AIActionManager& actions = mOwner->mComAI->mActionManager;
     auto death = actions.NewAction<AIActionDeath>();
     death->SetKillerID(nSrcID);
     actions.AddAction(std::move(death));
-#endif
 }
 
 void ObjComProp::OnHPRecover(int32_t nHP) {

@@ -32,8 +32,7 @@ public:
 
 private:
     bool m_bIsShoot = false;
-    float m_fForce = 0;  // of a hero's own shot, for the view
-    uint32_t m_nMoveTime = 0;
+    float m_fForce = 0;                  // of a hero's own shot, for the view
     std::optional<KyCircle> m_Parabola;  // the arc of a curved shot
 };
 

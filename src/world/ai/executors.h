@@ -114,6 +114,8 @@ public:
     void UseSkill(ObjComAI& ai, SkillType type, const Vector4& data, bool bStart) override;
 
 protected:
+    void Enter(ObjComAI& ai, AIStateID state);
+
     std::array<std::unique_ptr<AIState>, static_cast<size_t>(AIStateID::Max)> m_StateList;
     AIState* m_CurState = nullptr;  // none before the first tick
 };

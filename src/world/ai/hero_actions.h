@@ -6,6 +6,10 @@
 #include "base/vector.h"
 #include "world/ai/actions.h"
 
+namespace VoBase {
+struct ObjCommandDeath;
+}
+
 namespace VoWorld {
 
 // What heroes and followers do.
@@ -55,7 +59,7 @@ private:
     bool Release(SkillType type);
     void SkillDataModify();
     bool IsShotAtGoal() const;
-    void LockMove(bool bLock) const;
+    void ResetStick() const;
 
     EOPType m_OPType = EOPType::Start;  // what was asked of the cast last
     KyVector2 m_SkillDir;
@@ -65,6 +69,7 @@ private:
     int32_t m_nLongPassTime = 0;
     bool m_bDragSkill = false;
     bool m_bShootDoor = false;  // the shot became one at the goal
+    bool m_bMoveLocked = false;
     ObjComSkill* m_ComSkill = nullptr;
 };
 
@@ -85,8 +90,7 @@ public:
     bool LS_Update(uint32_t nDeltaTime) override;
 
 private:
-    bool IsOfLocalPlayer() const;
-    void TellDeath(bool bStart) const;
+    std::shared_ptr<const ObjCommandDeath> DeathCommand(bool bStart) const;
     KyVector2 RevivePosition() const;
 
     uint32_t m_nWaitTime = 0;
