@@ -23,8 +23,8 @@ struct LocalPlayer {
     TeamType mLocalTeam = TeamType::None;
     bool IsGuide = false;         // the scripted tutorial
     bool IsGuideDungeon = false;  // the practice match with tips
-    uint32_t m_nScore = 0;   // the goal of his side that earns him a reward...
-    uint32_t m_nItemID = 0;  // ... and which; 0: none
+    uint32_t m_nScore = 0;        // the goal of his side that earns him a reward...
+    uint32_t m_nItemID = 0;       // ... and which; 0: none
 };
 
 struct PickUpBallInfo {

@@ -11,7 +11,6 @@
 #include "world/ai/hero_actions.h"
 #include "world/ai_component.h"
 #if __has_include("world/buff_holder.cpp")
-#include "world/buff/buff.h"
 #include "world/buff_holder.h"
 #define HAS_BUFFS
 #endif
@@ -167,8 +166,7 @@ void AIStateIdle::CheckPickUpBall(Obj& obj, ObjComAI& ai, uint32_t nDeltaTime) {
         obj.mComProp->OnOffWarTimeCheck(static_cast<int32_t>(nDeltaTime), static_cast<int32_t>(rules.nOffWarTime));
     if (!isToHeal || rules.nOffWarBuff == 0) return;
 #ifdef HAS_BUFFS
-    const uint32_t nSerialNumber = match.mCurSerialNumber();
-    if (auto buff = Buff::NewBuffWithID(rules.nOffWarBuff, 0, nSerialNumber)) obj.mComBuff->Add(std::move(buff));
+    obj.mComBuff->AddNew(rules.nOffWarBuff, 0);
 #endif
 }
 

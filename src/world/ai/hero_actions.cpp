@@ -10,7 +10,6 @@
 #include "world/ai_component.h"
 #include "world/buff_holder.h"
 #if __has_include("world/buff_holder.cpp")
-#include "world/buff/buff.h"
 #define HAS_BUFFS
 #endif
 #include "world/camp.h"
@@ -157,10 +156,8 @@ void AIActionDeath::Exit() {
     match.mEventEngine->FireExecute(VoEventID::Obj, VoEventType::ObjRevive, mOwner->mID, nullptr, true);
 #ifdef HAS_BUFFS
     if (m_bRevive) {
-        for (const uint32_t nBuffID : Scp<SchemeClient>().mScpClient.nDeathReviveBuffs) {
-            const uint32_t nSerialNumber = match.mCurSerialNumber();
-            if (auto buff = Buff::NewBuffWithID(nBuffID, 0, nSerialNumber)) mOwner->mComBuff->Add(std::move(buff));
-        }
+        for (const uint32_t nBuffID : Scp<SchemeClient>().mScpClient.nDeathReviveBuffs)
+            mOwner->mComBuff->AddNew(nBuffID, 0);
     }
 #endif
     mOwner->mComBase->SetPosition(RevivePosition());
