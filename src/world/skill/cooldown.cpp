@@ -53,6 +53,7 @@ SSkillCD& SkillCooldown::Add(uint32_t nSkillID, uint32_t nCoolTime, SkillType nS
 void SkillCooldown::StartCD(uint32_t nSkillID) {
     for (const auto& cd : m_CDList) {
         if (cd->nSkillID != nSkillID) continue;
+        cd->nUIPassTime = 0;
         if (cd->nMaxCount > 0) {
             if (cd->nCurCount > 0) --cd->nCurCount;
             cd->nNextPassTime = 0;
@@ -81,20 +82,20 @@ void SkillCooldown::Update(uint32_t nDeltaTime) {
 }
 
 void SkillCooldown::CoolTime(const std::shared_ptr<SSkillCD>& cd, uint32_t time) {
-    cd->nUIPassTime += time;
     const int64_t speed = std::max<int64_t>(0, 100 + int64_t{m_AffixCooldownSpeed[cd->nSkillType]});
     const auto step = static_cast<uint32_t>(speed * time / 100);
-    if (cd->nMaxCount > 0) cd->nNextPassTime += step;
-    const bool isHeldBack =
-        cd->nMaxCount > 0 && (cd->nNextPassTime < cd->nNextCoolTime || cd->nCurCount >= cd->nMaxCount);
-    if (!isHeldBack) {
-        cd->nTimePass += step;
-        if (cd->nMaxCount > 0 && cd->nTimePass >= cd->nCoolTime) {
-            ++cd->nCurCount;
-            cd->nTimePass = 0;
-        }
+    cd->nUIPassTime += time;
+    if (cd->nMaxCount > 0) {
+        cd->nNextPassTime += step;
+        FreshUIAtTimes(cd);
+        if (cd->nNextPassTime < cd->nNextCoolTime || cd->nCurCount >= cd->nMaxCount) return;
     }
-    if (cd->nUIPassTime >= uiInterval) FreshUI(cd);
+    cd->nTimePass += step;
+    if (cd->nMaxCount > 0 && cd->nTimePass >= cd->nCoolTime) {
+        ++cd->nCurCount;
+        cd->nTimePass = 0;
+    }
+    FreshUIAtTimes(cd);
 }
 
 void SkillCooldown::UpdateSkillCD() {
@@ -114,12 +115,16 @@ void SkillCooldown::ResetSkillCount(SkillType skillType) {
     }
 }
 
-// Shows the cooldown of a skill that the local player has on a button.
-void SkillCooldown::FreshUI(const std::shared_ptr<SSkillCD>& cd) const {
+// Shows the cooldown of a skill that the local player has on a button. False when he has not.
+bool SkillCooldown::FreshUI(const std::shared_ptr<SSkillCD>& cd) const {
     const SScpSkill* shown = m_SkillCom.mScps[cd->nSkillType];
-    if (!m_SkillCom.mOwner->mIsLocalClient || !shown || shown->nID != cd->nSkillID) return;
-    cd->nUIPassTime = 0;
+    if (!m_SkillCom.mOwner->mIsLocalClient || !shown || shown->nID != cd->nSkillID) return false;
     VoHelper::FreshUI({"SkillCD", cd});
+    return true;
+}
+
+void SkillCooldown::FreshUIAtTimes(const std::shared_ptr<SSkillCD>& cd) const {
+    if (cd->nUIPassTime >= uiInterval && FreshUI(cd)) cd->nUIPassTime = 0;
 }
 
 }  // namespace VoWorld
