@@ -308,6 +308,11 @@ bool ObjComProp::CheckeSkillFlag(SkillType type) const {
     return HasFlag(ObjFlagID::SkillForbidden) || (flag != ObjFlagID{} && HasFlag(flag));
 }
 
+int32_t ObjComProp::GetHPPercent() const {
+    const int32_t most = Get(ObjPropID::MaxHP);
+    return most > 0 ? Low32(int64_t{Get(ObjPropID::HP)} * 100 / most) : 0;
+}
+
 void ObjComProp::OnDamage(int32_t nDamage, uint32_t nSrcID) {
     if (nDamage <= 0 || HasFlag(ObjFlagID::Invincible)) return;
     int32_t result = nDamage;

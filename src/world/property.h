@@ -185,6 +185,7 @@ public:
     void SetSkillFlag(SkillType type, bool bSet);  // SkillType::Max: all types
     bool CheckeSkillFlag(SkillType type) const;    // true when it is forbidden
 
+    int32_t GetHPPercent() const;  // 0 for who can't have any
     void OnDamage(int32_t nDamage, uint32_t nSrcID);
     void OnHPRecover(int32_t nHP);
     void OnHPRecoverPercent(int32_t nPercent);

@@ -6,6 +6,7 @@
 #include "base/geometry.h"
 #include "base/log.h"
 #include "base/script_bridge.h"
+#include "base/view_commands.h"
 #include "scheme/client.h"
 #include "scheme/skills.h"
 #include "world/ai_component.h"
@@ -185,6 +186,13 @@ void ObjComSkill::SetLoopHandler(std::shared_ptr<ISkillLoopHandler> handler) {
 bool ObjComSkill::mCanMove() const {
     const bool isCasting = mCurSkillScheme && mOwner->mComAI->mActionManager.HasAction(AIActionID::Skill);
     return !isCasting || mCurSkillScheme->bCanMove;
+}
+
+void ObjComSkill::TellDirection(KyVector2 dir) const {
+    ObjCommandSkill command;
+    command.mType = OCSType::Rota;
+    command.mSkillDir = G::JV2V(dir);
+    EventEngine::Instance().FireExecute(VoEventID::ObjView, VoEventType::ObjSkill, mOwner->mID, command, false);
 }
 
 void ObjComSkill::Update(uint32_t nDeltaTime) {

@@ -62,6 +62,7 @@ public:
     void SetSlipHandler(std::shared_ptr<ISkillSlipHandler> handler);
     void SetLoopHandler(std::shared_ptr<ISkillLoopHandler> handler);
     bool mCanMove() const;
+    void TellDirection(KyVector2 dir) const;  // turns the view of the caster
 
     void ResetSkillCount(SkillType type) { mCooldown.ResetSkillCount(type); }
     void ReduceCD(SkillType nType, uint32_t nTime);

@@ -3,7 +3,9 @@
 #include <algorithm>
 
 #include "world/skill/components.h"
+#include "world/skill/own_side.h"
 #include "world/skill/parameters.h"
+#include "world/skill/range.h"
 #include "world/skill/shoot.h"
 
 namespace VoWorld {
@@ -34,15 +36,19 @@ constexpr SkillKind Settings(SkillComType type, const char* name) {
 // Every kind of building block that a skill may name, by number.
 constexpr SkillKind kinds[] = {
     Settings<SkillComParam_Channel>(SkillComType::Channel, "Channel"),
-    Settings<SkillComParam_Range>(SkillComType::Range, "Range"),
+    Step<SkillComRange, SkillComParam_Range>(SkillComType::Range, "Range"),
     Step<SkillComDamage, SkillComParam_Damage>(SkillComType::Damage, "Damage"),
     Step<SkillComBuff, SkillComParam_Buff>(SkillComType::Buff, "Buff"),
     Step<SkillComShoot, SkillComParam_Shoot>(SkillComType::Shoot, "Shoot"),
     Step<SkillComBullet, SkillComParam_Bullet>(SkillComType::Bullet, "Bullet"),
     Step<SkillComShoot2, SkillComParam_Shoot2>(SkillComType::Shoot2, "Shoot2"),
+    Step<SkillComUnStealth, SkillComParam_UnStealth>(SkillComType::UnStealth, "UnStealth"),
     Step<SkillComReverseShoot, SkillComParam_ReverseShoot>(SkillComType::ReverseShoot, "ReverseShoot"),
     Step<SkillComBulletTime, SkillComParam_BulletTime>(SkillComType::BulletTime, "BulletTime"),
+    Settings<SkillComParam_SceneObjCreator>(SkillComType::SceneObjCreator, "SceneObjCreator"),
+    Step<SkillComReviveTeam, SkillComParam_ReviveTeam>(SkillComType::ReviveTeam, "ReviveTeam"),
     Settings<SkillComParam_FreeDog>(SkillComType::FreeDog, "FreeDog"),
+    Step<SkillComThrowDog, SkillComParam_ThrowDog>(SkillComType::ThrowDog, "ThrowDog"),
     Settings<SkillComParam_Anim>(SkillComType::Anim, "Anim"),
     Settings<SkillComParam_FX>(SkillComType::FX, "FX"),
     Settings<SkillComParam_Audio>(SkillComType::Audio, "Audio"),

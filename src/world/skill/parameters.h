@@ -109,6 +109,13 @@ struct SkillComParam_BulletTime : SkillComParam {
     uint32_t nDuration = 0;
 };
 
+// For the skills of a pitch: one of these objects comes up.
+struct SkillComParam_SceneObjCreator : SkillComParam {
+    bool Init(const Dictionary& DicParam) override { return ReadKey(DicParam, "ids", sceneObjIDAry); }
+
+    std::vector<uint32_t> sceneObjIDAry;
+};
+
 struct SkillComParam_FreeDog : SkillComParam {
     bool Init(const Dictionary&) override { return true; }
 };

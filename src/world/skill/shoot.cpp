@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "base/log.h"
-#include "base/view_commands.h"
 #include "scheme/client.h"
 #include "world/ai_component.h"
 #include "world/ball.h"
@@ -24,15 +23,11 @@ int32_t PassSpeed(int32_t slowing, int32_t length) {
     return CeilToInt(Sqrt(static_cast<float>(int64_t{slowing} * 2 * length)));
 }
 
-void TurnToReceiver(const Obj& caster, const Obj& receiver, KyVector2& dir) {
+KyVector2 DirectionTo(const Obj& caster, const Obj& receiver) {
     const ObjComBase& base = *receiver.mComBase;
     const KyVector2 aim =
         receiver.mComAI->mIsMoving() ? MeetingPoint(caster, receiver, caster.mComProp->mShootTime()) : base.mPosition;
-    dir = G::GetDir(caster.mComBase->mPosition, aim);
-    ObjCommandSkill command;
-    command.mType = OCSType::Rota;
-    command.mSkillDir = G::JV2V(dir);
-    EventEngine::Instance().FireExecute(VoEventID::ObjView, VoEventType::ObjSkill, caster.mID, command, false);
+    return G::GetDir(caster.mComBase->mPosition, aim);
 }
 
 }  // namespace
@@ -49,7 +44,10 @@ SkillComResult SkillComShoot::Execute(ObjComSkill& com, const SkillInput& input)
     KyVector2 dir = input.dir;
     if (input.bDefaultDir) {
         objects.GetNearestObj(caster, range.nNormalRange, SkillScanTargetType::Teammate, com.mTargetList, 1);
-        if (!com.mTargetList.empty()) TurnToReceiver(caster, *com.mTargetList.front(), dir);
+        if (!com.mTargetList.empty()) {
+            dir = DirectionTo(caster, *com.mTargetList.front());
+            com.TellDirection(dir);
+        }
     }
     const Obj* ball = objects.Get(static_cast<uint32_t>(prop.Get(ObjPropID::BallID)));
     if (!ball) {
