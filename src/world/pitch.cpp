@@ -48,7 +48,6 @@ bool GroundManager::Create(MatchWorld* owner, const SScpScene& scp) {
     mGridWidth = CellsAcross(scp.nRightX);
     mGridHeight = CellsAcross(scp.nUpZ);
     mGrid.fill(StaticGrid(mGridWidth, mGridHeight));
-    GetGrid(TeamType::Max).SetNodePosInfo(GlobalConfig::Instance().HalfAIGridUnit());
     return true;
 }
 
@@ -170,6 +169,11 @@ bool GroundManager::EffectMapGrid(TeamType type) const {
 GridPos GroundManager::Vector2GridPos(KyVector2 vec) const {
     const int32_t unit = GlobalConfig::Instance().AIGridUnit;
     return {std::clamp(vec.x / unit, 0, mGridWidth - 1), std::clamp(vec.z / unit, 0, mGridHeight - 1)};
+}
+
+KyVector2 GroundManager::GridPos2Vector(GridPos pos) const {
+    const GlobalConfig& config = GlobalConfig::Instance();
+    return {pos.x * config.AIGridUnit + config.HalfAIGridUnit(), pos.y * config.AIGridUnit + config.HalfAIGridUnit()};
 }
 
 }  // namespace VoWorld

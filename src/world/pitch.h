@@ -44,8 +44,7 @@ public:
     bool EffectMapGrid(TeamType type) const;  // whether anything stands in that team's way
     StaticGrid& GetGrid(TeamType type) { return mGrid[static_cast<size_t>(type)]; }
     GridPos Vector2GridPos(KyVector2 vec) const;  // places outside belong to the cell nearest to them
-    KyVector2 GridPos2Vector(GridPos pos) const { return mGrid[TeamType::Max].GetNodeAt(pos.x, pos.y).mCenterPos; }
-    KyVector2 GridPos2Vector(int32_t x, int32_t y) const { return GridPos2Vector({x, y}); }
+    KyVector2 GridPos2Vector(GridPos pos) const;  // the middle of the cell
 
     MatchWorld* mOwner = nullptr;
     std::shared_ptr<CollisionWall> mWall;                // the border
@@ -53,7 +52,7 @@ public:
     int32_t mPenaltyRadius = 0;
     int32_t mGridWidth = 0;  // in cells
     int32_t mGridHeight = 0;
-    std::array<StaticGrid, TeamType::Max + 1> mGrid;  // one per team; the last tells where the cells lie
+    std::array<StaticGrid, TeamType::Max> mGrid;  // one per team
 
 private:
     void TrackPenalty(const Obj& role, const ObjComCamp& Camp, ObjComProp& Prop, int32_t nRadius,

@@ -26,14 +26,13 @@ constexpr int64_t Square(int64_t value) {
 template <class Covers>
 void MarkCells(GroundManager& pitch, bool bSet, bool forHome, std::array<bool, TeamType::Max>& inTheWay,
                Covers covers) {
-    const StaticGrid& cells = pitch.GetGrid(TeamType::Max);
     for (int32_t x = 0; x < pitch.mGridWidth; ++x) {
         for (int32_t y = 0; y < pitch.mGridHeight; ++y) {
-            if (!covers(cells.GetNodeAt(x, y))) continue;
+            if (!covers(pitch.GridPos2Vector({x, y}))) continue;
             const bool isAtBorder = x == 0 || y == 0 || x == pitch.mGridWidth - 1 || y == pitch.mGridHeight - 1;
             for (const TeamType team : {TeamType::Home, TeamType::Away}) {
                 if (team == TeamType::Home && !forHome) continue;
-                pitch.GetGrid(team).SetWalkableAt(x, y, !bSet);
+                pitch.GetGrid(team).SetWalkableAt({x, y}, !bSet);
                 if (bSet && !isAtBorder) inTheWay[team] = true;
             }
         }
@@ -128,7 +127,7 @@ void CollisionWallBlock::Init(KyVector2 position, KyVector2 forward, GroundManag
 void CollisionWallBlock::MakeGrid(bool bSet) {
     const int32_t reach = GlobalConfig::Instance().AIGridUnit;
     MarkCells(*mOwner, bSet, !bOnlyEffectEnemy, m_EffectMapGrid,
-              [&](const Node& node) { return m_box.Contains(node.mCenterPos - m_CenterPos, reach); });
+              [&](KyVector2 cell) { return m_box.Contains(cell - m_CenterPos, reach); });
 }
 
 bool CollisionWallBlock::IsInRect(KyVector2& dir, KyVector2& position, bool bReflect) const {
@@ -169,12 +168,11 @@ void CollisionWallCircle::Init(KyVector2 mCenterPos, int32_t nRadius, GroundMana
 }
 
 void CollisionWallCircle::MakeGrid(bool bSet) {
-    MarkCells(*mOwner, bSet, true, m_EffectMapGrid, [this](const Node& node) { return IsInCircle(node); });
+    MarkCells(*mOwner, bSet, true, m_EffectMapGrid, [this](KyVector2 cell) { return IsInCircle(cell); });
 }
 
-bool CollisionWallCircle::IsInCircle(const Node& node) const {
-    return G::SqrMagnitude(node.mCenterPos, mPos) <=
-           G::SqrMagnitude(node.mCenterPos, node.mBottomLeftPos) + Square(mRadius);
+bool CollisionWallCircle::IsInCircle(KyVector2 cell) const {
+    return G::SqrMagnitude(cell, mPos) <= 2 * Square(GlobalConfig::Instance().HalfAIGridUnit()) + Square(mRadius);
 }
 
 bool CollisionWallCircle::OnObjCheck(Obj& obj, const ObjComCamp* Camp, ObjComProp* Prop, int32_t nRadius,

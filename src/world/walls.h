@@ -5,7 +5,6 @@
 #include <functional>
 
 #include "base/event_catalogue.h"
-#include "world/path_finding.h"
 #include "world/shapes.h"
 
 namespace VoWorld {
@@ -69,7 +68,7 @@ public:
     bool EffectMapGrid(TeamType type) const override { return m_EffectMapGrid[static_cast<size_t>(type)]; }
 
     void MakeGrid(bool bSet);
-    bool IsInCircle(const Node& node) const;
+    bool IsInCircle(KyVector2 cell) const;  // a cell, by its middle
 
     KyVector2 mPos;
     int32_t mRadius = 0;

@@ -149,13 +149,13 @@ TEST_F(Pitch, WallsBlockTheCellsThatTheyCover) {
         int count = 0;
         for (int32_t x = 0; x < pitch.mGridWidth; ++x)
             for (int32_t y = 0; y < pitch.mGridHeight; ++y)
-                count += !pitch.GetGrid(team).IsWalkableAt(x, y);
+                count += !pitch.GetGrid(team).IsWalkableAt({x, y});
         return count;
     };
     const auto wall = Wall(middle, 4000, 1000);
     const auto isWalkable = [&](KyVector2 place) {
         const GridPos cell = pitch.Vector2GridPos(place);
-        return pitch.GetGrid(TeamType::Home).IsWalkableAt(cell.x, cell.y);
+        return pitch.GetGrid(TeamType::Home).IsWalkableAt({cell.x, cell.y});
     };
     EXPECT_FALSE(isWalkable(middle));
     EXPECT_FALSE(isWalkable({18500, 13500}));
@@ -214,7 +214,7 @@ TEST_F(Pitch, SquareWallsHaveFourSides) {
     EXPECT_FALSE(pitch.EffectMapGrid(TeamType::Home));
     walls->mInvalid = true;
     pitch.Update(0);
-    EXPECT_TRUE(pitch.GetGrid(TeamType::Home).IsWalkableAt(22, 11));
+    EXPECT_TRUE(pitch.GetGrid(TeamType::Home).IsWalkableAt({22, 11}));
 }
 
 // A ring from 3000 to 5000 whose wall opens 45 degrees to both sides of +x.
@@ -316,7 +316,7 @@ TEST_F(Pitch, HasACellForEveryPlace) {
     EXPECT_EQ(other.mGridWidth, 21);
     EXPECT_EQ(other.mGridHeight, 20);
     EXPECT_EQ(other.Vector2GridPos({-5000, 90000}), (GridPos{0, 19}));
-    EXPECT_EQ(other.GridPos2Vector(20, 3), (KyVector2{20500, 3500}));
+    EXPECT_EQ(other.GridPos2Vector({20, 3}), (KyVector2{20500, 3500}));
     EXPECT_EQ(pitch.Vector2GridPos({90000, 2999}), (GridPos{35, 2}));
 }
 

@@ -1,0 +1,24 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+
+#include "world/shapes.h"
+
+namespace VoWorld {
+
+// Tells its owner about the heroes and balls that touch it, and stops nobody. Some heroes reach further.
+class CollisionSceneProp : public Collision {
+public:
+    // A circle of radius height when width is 0 or less.
+    void Init(KyVector2 pos, KyVector2 dir, int32_t width, int32_t height, GroundManager* mgr, uint32_t nSerialNumber);
+    bool OnObjCheck(Obj& obj, const ObjComCamp* Camp, ObjComProp* Prop, int32_t nRadius, KyVector2& dir,
+                    KyVector2& position, Vector3& normal, KyVector2 prePos) override;
+
+    ICollisionHit* mOnHitCallback = nullptr;
+
+private:
+    std::unique_ptr<ColliderCheck> m_ColliderCheck;
+};
+
+}  // namespace VoWorld
