@@ -70,7 +70,7 @@ public:
             RowCells cells(reader, i);
             int32_t column = 0;
             try {
-                if (!IsWanted(cells)) continue;
+                if (!IsWanted(reader, i)) continue;
                 Row row;
                 for (const Column<Row>& described : Row::columns) {
                     column = described.mCols.first;
@@ -92,7 +92,7 @@ public:
 
 protected:
     // For tables that leave out some rows, before anything else of the row is read.
-    virtual bool IsWanted(RowCells&) const { return true; }
+    virtual bool IsWanted(const CSVReader&, [[maybe_unused]] int32_t row) const { return true; }
     // Enters a new row into the look-ups. Throws a CellError for a row that the table can't take.
     virtual void AddRow(Row&) {}
     // After the last row.

@@ -11,6 +11,7 @@
 #include "scheme/combat_tips.h"
 #include "scheme/global.h"
 #include "scheme/guide.h"
+#include "scheme/items.h"
 #include "scheme/language.h"
 #include "scheme/lobby.h"
 #include "scheme/manager.h"
@@ -57,6 +58,7 @@ constexpr TableKind tables[] = {
     {SchemeID::GuideSteps, "GuideSteps", New<SchemeGuideSteps>},
     {SchemeID::GuideDungeon, "GuideDungeon", New<SchemeGuideDungeon>},
     {SchemeID::SceneSkill, "SceneSkill", New<SchemeSceneSkill>},
+    {SchemeID::Item, "Item", New<SchemeItem>},
     {SchemeID::HeroSkin, "HeroSkin", New<SchemeHeroSkin>},
     {SchemeID::HeroMVPInfo, "HeroMVPInfo", New<SchemeHeroMVPInfo>},
     {SchemeID::SkinResInfo, "SkinResInfo", New<SchemeSkinResInfo>},
@@ -67,10 +69,13 @@ constexpr TableKind tables[] = {
     {SchemeID::GuideDungeonTip, "GuideDungeonTip", New<SchemeGuideDungeonTip>},
     {SchemeID::ChipSlot, "ChipSlot", New<SchemeChipSlot>},
     {SchemeID::ChipProp, "ChipProp", New<SchemeChipProp>},
+    {SchemeID::Consume, "Consume", New<SchemeConsume>},
+    {SchemeID::ItemClip, "ItemClip", New<SchemeItemClip>},
     {SchemeID::ChipDropWeight, "ChipDropWeight", New<SchemeChipDropWeight>},
     {SchemeID::PreLoadRes, "PreLoadRes", New<SchemePreLoadRes>},
     {SchemeID::GoalFXBulletTime, "GoalFXBulletTime", New<SchemeGoalFXBulletTime>},
     {SchemeID::HeroChipInfo, "HeroChipInfo", New<SchemeHeroChipInfo>},
+    {SchemeID::ItemBroadcast, "ItemBroadcast", New<SchemeItemBroadcast>},
     {SchemeID::ClientURL, "ClientURL", New<SchemeClientURL>, versionMode},
     {SchemeID::SkillLevel, "SkillLevel", New<SchemeSkillLevel>},
     {SchemeID::SkillUnLock, "SkillUnLock", New<SchemeSkillUnLock>},

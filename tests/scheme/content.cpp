@@ -10,11 +10,15 @@
 #include "scheme/audio.h"
 #include "scheme/buffs.h"
 #include "scheme/cameras.h"
+#include "scheme/chips.h"
+#include "scheme/client.h"
 #include "scheme/combat_tips.h"
 #include "scheme/game_paths.h"
 #include "scheme/guide.h"
+#include "scheme/items.h"
 #include "scheme/language.h"
 #include "scheme/manager.h"
+#include "scheme/match_results.h"
 #include "scheme/passive_skills.h"
 #include "scheme/resources.h"
 #include "scheme/roles.h"
@@ -54,6 +58,16 @@ protected:
     void Rows(const std::vector<uint32_t>& ids) {
         for (uint32_t id : ids)
             Row<T>(id);
+    }
+    void ItemOf(uint32_t id, ItemType type) {
+        const SScpItem* item = Scp<SchemeItem>().Get(id);
+        EXPECT_TRUE(item && item->nType == type) << "item " << id;
+    }
+    void Items(const std::vector<SScpItemInfo>& items) {
+        for (const SScpItemInfo& item : items) {
+            Row<SchemeItem>(item.nID);
+            EXPECT_GT(item.nCount, 0) << "item " << item.nID;
+        }
     }
 
     GamePaths paths;
@@ -231,6 +245,109 @@ TEST_F(Content, TutorialsPlaceEveryHeroAndTellKnownTexts) {
         if (!tip.args->ContainsKey(TipsArgsKey::ContextFormat)) Text(tip.sContext);
         Row<SchemeAudio>(tip.nAudioID);
     }
+}
+
+TEST_F(Content, ResourcesLieInTheFolderOfTheirKind) {
+    std::map<std::string, std::string> folders;
+    for (const auto& [id, resource] : paths.mResources) {
+        EXPECT_EQ(resource.szPathExtend, G::GET_RES_PATH_EXTEND(static_cast<KyResType>(id / 10000 - 1))) << id;
+        EXPECT_EQ(folders.emplace(resource.szABName, resource.szPathExtend).first->second, resource.szPathExtend)
+            << "two bundles are called " << resource.szABName;
+    }
+}
+
+TEST_F(Content, ItemsAreWhatTheirTypeSays) {
+    for (const SScpItem& item : Scp<SchemeItem>().m_DataList) {
+        SCOPED_TRACE(item.nID);
+        EXPECT_EQ(item.nID / 1000, static_cast<uint32_t>(item.nType));
+        Text(item.szNameKey);
+        Text(item.szDescKey);
+        Resource(item.nAtlasID);
+        Row<SchemeItemClip>(item.nItemClipID);
+        for (const std::string* goods : {&item.szOpenList, &item.szMustGetItem, &item.szMabyGetItem, &item.szSellPrice})
+            Items(SchemeUtil::GetItemArrByList(*goods));
+        if (item.nType == ItemType::Hero) {
+            Row<SchemeRole>(item.nHeroID());
+        } else if (item.nType == ItemType::Skin) {
+            const SScpHeroSkin* skin = Scp<SchemeHeroSkin>().Get(item.nSkinID());
+            EXPECT_TRUE(skin && skin->nHeroID == item.nHeroID());
+        } else if (item.nType == ItemType::HeroSkillCom) {
+            EXPECT_TRUE(Scp<SchemeSkillLevel>().Get(item.nHeroID(), item.nSkillType(), item.nSkillModel(), 1));
+        } else if (item.nType == ItemType::MVPShow || item.nType == ItemType::StartShow) {
+            const SScpHeroMVPInfo* show = Scp<SchemeHeroMVPInfo>().Get(item.nMVPID());
+            EXPECT_TRUE(show && show->nHeroID == item.nHeroID());
+        } else if (item.nType == ItemType::ShootFX) {
+            Row<SchemeAudio>(item.nValue2);
+            EXPECT_TRUE(Scp<SchemeSkinResInfo>().GetSceneSkillFXResID(item.nID, false));
+            EXPECT_TRUE(Scp<SchemeSkinResInfo>().GetSceneSkillFXResID(item.nValue3, false));
+        }
+    }
+    for (const SScpRole* hero : Scp<SchemeRole>().GetAll(false)) {
+        SCOPED_TRACE(hero->szName);
+        ItemOf(hero->nDefaultSkinItemID, ItemType::Skin);
+        ItemOf(hero->nDefaultMVPItemID, ItemType::MVPShow);
+        ItemOf(hero->nDefaultStartShow, ItemType::StartShow);
+        ItemOf(hero->nDefaultShootFX, ItemType::ShootFX);
+        EXPECT_TRUE(Scp<SchemeItem>().GetHeroDrinkItemScp(hero->nID));
+    }
+    for (const SScpItemClip& pieces : Scp<SchemeItemClip>().m_DataList) {
+        ItemOf(pieces.nID, ItemType::Breaks);
+        Row<SchemeItem>(pieces.nTargetID);
+    }
+    for (const SScpItemBroadcast& item : Scp<SchemeItemBroadcast>().m_DataList)
+        Row<SchemeItem>(item.nID);
+    for (const SScpConsume& product : Scp<SchemeConsume>().m_DataList) {
+        EXPECT_FALSE(product.Items.empty()) << product.nID;
+        for (const auto* goods : {&product.Items, &product.AppendItems, &product.FirstBuyItems})
+            Items(*goods);
+        Text(product.szOrderTitle);
+        Text(product.szProductDesc);
+    }
+}
+
+TEST_F(Content, ChipsChangeSomethingAndTheirSetsFitTheSlots) {
+    for (const SScpItem* chip : Scp<SchemeItem>().GetItemsWithType(ItemType::Chip))
+        EXPECT_FALSE(Scp<SchemeChipProp>().GetChipPropsWithKey(chip->nID).empty()) << chip->szName;
+    for (const SScpChipProp& change : Scp<SchemeChipProp>().m_DataList) {
+        ItemOf(change.nChipID, ItemType::Chip);
+        Text(change.szPropDesKey);
+    }
+    for (const SScpChipDropWeight& drop : Scp<SchemeChipDropWeight>().m_DataList)
+        ItemOf(drop.nItemID, ItemType::Chip);
+
+    std::map<uint32_t, uint32_t> slots;
+    for (const SScpChipSlot& slot : Scp<SchemeChipSlot>().m_DataList)
+        ++slots[slot.nChipType];
+    for (const SScpRole* hero : Scp<SchemeRole>().GetAll(false))
+        EXPECT_FALSE(Scp<SchemeHeroChipInfo>().GetHeroChipInfos(hero->nID).empty()) << hero->szName;
+    for (const SScpHeroChipInfo& set : Scp<SchemeHeroChipInfo>().m_DataList) {
+        Text(set.szNameKey);
+        std::map<uint32_t, uint32_t> kinds;
+        for (const HeroRecommendChipInfo& chip : set.mChipInfoAry) {
+            ItemOf(chip.nChipID, ItemType::Chip);
+            kinds[Scp<SchemeItem>().Get(chip.nChipID)->nSubType] += chip.nCount;
+        }
+        EXPECT_EQ(kinds, slots) << "set " << set.nID;
+    }
+}
+
+TEST_F(Content, MatchResultsNameBuffsTextsAndPrizesThatExist) {
+    for (const SScpStatisticsEvent& rule : Scp<SchemeStatisticsEvent>().GetAll()) {
+        EXPECT_TRUE(Scp<SchemeBuff>().Get(rule.nBuffID)) << rule.nID;
+        EXPECT_TRUE(rule.targetArgs.empty()) << rule.nID << " gives other buffs on each player's machine";
+        Row<SchemeAudio>(rule.nAudioID);
+    }
+    for (const SScpCombatCalculate& result : Scp<SchemeCombatCalculate>().m_DataList)
+        for (const std::string& key : {result.szMVPKey, result.szTopKey, result.szTopDesc})
+            Text(key);
+    for (const SScpPraise& praise : Scp<SchemePraise>().m_DataList)
+        for (uint32_t text : {praise.nTitleID, praise.nDetailsID})
+            Text(std::to_string(text));
+    for (const SScpCombatBox& box : Scp<SchemeCombatBox>().m_DataList)
+        for (uint32_t prize : box.nItemID) {
+            Row<SchemeItem>(prize);
+            EXPECT_TRUE(!prize || Scp<SchemeClient>().mScpClient.nCombatBoxOnGoalFXDic.contains(prize)) << prize;
+        }
 }
 
 }  // namespace

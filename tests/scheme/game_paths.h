@@ -1,6 +1,6 @@
 #pragma once
 
-#include <set>
+#include <map>
 #include <string>
 
 #include "scheme/resources.h"
@@ -12,13 +12,10 @@ struct GamePaths : IResPathFinder {
     explicit GamePaths(std::string bundle = GAME_FOLDER "/ddab/misc/scheme.ab") : mBundle(std::move(bundle)) {}
 
     std::string GetPath(uint32_t nID) const override { return nID == SCHEME_BUNDLE_ID ? mBundle : ""; }
-    bool SetPath(const SScpResLoad& scp) override {
-        mResources.insert(scp.nID);
-        return true;
-    }
+    bool SetPath(const SScpResLoad& scp) override { return mResources.emplace(scp.nID, scp).second; }
 
     std::string mBundle;
-    std::set<uint32_t> mResources;
+    std::map<uint32_t, SScpResLoad> mResources;
 };
 
 }  // namespace VoScheme

@@ -47,8 +47,8 @@ TEST(Client, EachAttributeLandsInItsField) {
     EXPECT_EQ(client.mCameraOffset, (Vector3{0, 14, -11}));
     EXPECT_THAT(client.statisticsBuffs[EStatisticsType::Aced], ElementsAre(7, 8));
     EXPECT_THAT(client.statisticsBuffs[EStatisticsType::Dead], IsEmpty());
-    EXPECT_EQ(client.nCombatBoxOnGoalFXDic.at(7001), 60070u);
-    EXPECT_EQ(client.nCombatBoxOnRoleFXDic.at(7001), 0u);
+    EXPECT_EQ(client.nCombatBoxOnGoalFXDic.at(12001), 60070u);
+    EXPECT_EQ(client.nCombatBoxOnRoleFXDic.at(12001), 0u);
     EXPECT_TRUE(client.bDeathFollowBall);
 }
 
