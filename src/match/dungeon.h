@@ -27,23 +27,25 @@ struct SDungeonInit {
     uint64_t nSeed = 0;
 };
 
-// One match, from its creation to its end. Its kinds differ in where the inputs come from: each fills the list of
-// statuses and asks for the first one.
-class Dungeon : public MatchWorld, public IKyUpdate {
+// One match, from its creation to its end. Its kinds differ in where the inputs come from, and each adds its statuses.
+//
+// It waits until the scripts fire (Clients, StartLoad), loads, asks for its combat status by itself, and goes on to
+// CombatEnd with (Combat, CombatReleaseFromServer).
+class Dungeon : public MatchWorld, public IKyUpdate, public IEventSink {
 public:
-    Dungeon();
+    explicit Dungeon(DungeonCombatType nDungeonCombatType);
     ~Dungeon() override;
-
-    virtual DungeonCombatType mDungeonCombatType() const = 0;
 
     virtual bool Create(const SDungeonInit& init);
     // The match is over for everyone outside. A tick of it may still be running, so that what it owns stays until the
-    // manager frees it. Also ends a match that wasn't created to its end.
+    // manager frees it. Also ends a match whose creation failed.
     virtual void Release();
-    bool IsReleased() const { return mKyU_ID == 0; }
+    bool IsReleased() const { return m_bReleased; }
     void Reset();  // play restarts
 
     bool Update() override;  // once per rendered frame
+    bool OnEventExecute(VoEventID nEventID, VoEventType nSrcType, uint32_t nSrcID,
+                        const IEventContext* context) override;
     void OnPause(bool bPause);
     virtual bool OnCombatEnter() { return true; }
     virtual void OnCombatExit() {}
@@ -57,13 +59,14 @@ public:
 
     StatisticsCenter& Statistics() const { return *m_StatisticsCenter; }
 
+    const DungeonCombatType mDungeonCombatType;
     PlayModel mPlayModel = PlayModel::None;
     VersusType mVersusType = VersusType::None;
     uint32_t mGamePlayID = 0;
     bool bMultiBall = false;
 
     std::array<std::unique_ptr<DungeonStatus>, static_cast<size_t>(DungeonStatusID::Max)> m_StatusList;
-    DungeonStatus* mCurStatus = nullptr;
+    DungeonStatus* mCurStatus;
     DungeonStatusID mNextStatusID = DungeonStatusID::None;
 
     uint32_t mBulletTimeCD = 0;  // milliseconds since the last bullet time began
@@ -85,7 +88,12 @@ protected:
     }
 
 private:
+    void ChangeStatus();
+    bool CreateRole(SMatchHero& hero);
+
     std::unique_ptr<StatisticsCenter> m_StatisticsCenter;
+    Subscriptions m_Subscriptions;
+    bool m_bReleased = false;
 };
 
 }  // namespace VoWorld

@@ -27,8 +27,7 @@ class DungeonManager {
 public:
     static DungeonManager& Instance();
 
-    void CreateDungeonReplay(const std::string& szCR);  // the text of a combat record
-    void CreateDungeonGuideLocal();                     // the practice match after the tutorial
+    void CreateDungeonGuideLocal();  // the practice match after the tutorial
     void CreateDungeonLocal(std::vector<std::shared_ptr<SMatchHero>> matchHeroList, uint32_t sceneID);
     // The player against heroes that the AI leads; with bClone all play the player's hero.
     void CreateDungeonLocalWitHero(const SLocalHero& player, PlayModel nPlayModel, VersusType nVersusType, bool bClone,
@@ -41,12 +40,12 @@ public:
     void AllPlayerReady();
     void OnPause(bool bPause);
     void DungeonGuidePause(bool bPause);
-    void AddGuideSceneStaticObjects(uint32_t nID);
 
     std::unique_ptr<Dungeon> mCurDungeon;
     ISceneView* mSceneView = nullptr;  // shows the matches; null: nobody watches
 
 private:
+    bool HasMatch(const char* szCaller) const;
     bool Start(std::unique_ptr<Dungeon> match, const SDungeonInit& init);
     void End();
 };

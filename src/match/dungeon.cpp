@@ -1,0 +1,170 @@
+#include "match/dungeon.h"
+
+#include "base/log.h"
+#include "match/lock_step.h"
+#include "match/manager.h"
+#include "match/match_client.h"
+#include "match/player_control.h"
+#include "match/scoring.h"
+#include "scheme/client.h"
+#include "scheme/scenes.h"
+#include "world/pitch.h"
+#include "world/registry.h"
+#include "world/scene_view.h"
+
+namespace VoWorld {
+
+Dungeon::Dungeon(DungeonCombatType nDungeonCombatType) : mDungeonCombatType(nDungeonCombatType) {
+    AddStatus<DungeonStatus>();
+    mCurStatus = m_StatusList[0].get();
+}
+
+Dungeon::~Dungeon() {
+    if (mObjManager) mObjManager->Release();
+}
+
+bool Dungeon::Create(const SDungeonInit& init) {
+    mPlayModel = init.nPlayModel;
+    mVersusType = init.nVersusType;
+    mGamePlayID = init.nGamePlayID;
+    m_Tables = SchemeManager::Instance().Tables();
+    mSceneScheme = Scp<SchemeScene>().Get(init.nSceneID);
+    if (!mSceneScheme) {
+        TRACE::LogError("Dungeon::Create Scene Scheme Not Exist, Scene ID={0}", init.nSceneID);
+        return false;
+    }
+    mDungeonScheme = Scp<SchemeDungeon>().Get(mGamePlayID);
+    if (!mDungeonScheme) {
+        TRACE::LogError("Dungeon::Create Dungeon Scheme Not Exist, Game Play ID={0}", mGamePlayID);
+        return false;
+    }
+    bMultiBall = mDungeonScheme->nBallCount > 1;
+    const PlayerControl& player = PlayerControl::Instance();
+    mLocal.mLocalID = player.mLocalID;
+    mLocal.IsGuideDungeon = player.m_bGuideDungeon;
+
+    mEventEngine = std::make_unique<LSEventEngine>();
+    mGroundManager = std::make_unique<GroundManager>();
+    if (!mGroundManager->Create(this, *mSceneScheme)) {
+        TRACE::LogError("Dungeon::Create Ground Manager Create return false");
+        return false;
+    }
+    m_StatisticsCenter = std::make_unique<StatisticsCenter>();
+    mStatisticsCenter = m_StatisticsCenter.get();
+    if (!m_StatisticsCenter->Create(*this, *mDungeonScheme)) {
+        TRACE::LogError("Dungeon::Create StatisticsCenter Create return false");
+        return false;
+    }
+    m_SerialNumber = 100000;
+    mObjManager = std::make_unique<ObjManager>();
+    if (!mObjManager->Create(this)) return false;
+    mMT.Seed(init.nSeed);
+
+    ClientMatch::Instance().mCurCombatRecord = nullptr;
+    LockStepMgr::Instance().mTimeScale = 1;
+    LockStepMgr::Instance().mLocalScale = 1;
+    m_Subscriptions.Add(EventEngine::Instance(), this, VoEventID::Clients, VoEventType::StartLoad);
+    m_Subscriptions.Add(EventEngine::Instance(), this, VoEventID::Combat, VoEventType::CombatReleaseFromServer);
+    UpdateCenter::Instance().Push(*this, "Dungeon");
+    mSceneView = DungeonManager::Instance().mSceneView;
+    if (mSceneView) mSceneView->Start(*this);
+    return true;
+}
+
+void Dungeon::Release() {
+    if (m_bReleased) return;
+    m_bReleased = true;
+    UpdateCenter::Instance().Pop(*this);
+    m_Subscriptions.Clear();
+    if (mSceneView) mSceneView->End();
+    DungeonStatus& last = *mCurStatus;
+    mCurStatus = m_StatusList[0].get();
+    last.Exit();
+    LockStepMgr::Instance().mTimeScale = 1;
+    LockStepMgr::Instance().mLocalScale = 1;
+}
+
+void Dungeon::Reset() {
+    if (mSceneView) mSceneView->Reset();
+    mObjManager->Reset();
+}
+
+bool Dungeon::Update() {
+    if (mNextStatusID == mCurStatus->mID())
+        mCurStatus->Update();
+    else
+        ChangeStatus();
+    return true;
+}
+
+void Dungeon::ChangeStatus() {
+    const auto place = static_cast<size_t>(mNextStatusID);
+    DungeonStatus* next = place < m_StatusList.size() ? m_StatusList[place].get() : nullptr;
+    if (!next || !next->CanEnter()) {
+        TRACE::LogError("Dungeon::Update Status={0} can't be entered, it stays in {1}", mNextStatusID,
+                        mCurStatus->mID());
+        mNextStatusID = mCurStatus->mID();
+        return;
+    }
+    DungeonStatus& last = *mCurStatus;
+    mCurStatus = m_StatusList[0].get();
+    last.Exit();
+    if (m_bReleased) return;
+    mCurStatus = next;
+    next->Enter();
+}
+
+// Each of the two comes once in a match.
+bool Dungeon::OnEventExecute(VoEventID nEventID, VoEventType, uint32_t, const IEventContext*) {
+    mNextStatusID = nEventID == VoEventID::Clients ? DungeonStatusID::LoadScene : DungeonStatusID::CombatEnd;
+    return false;
+}
+
+void Dungeon::OnPause(bool bPause) {
+    mCurStatus->OnPause(bPause);
+}
+
+void Dungeon::StartBulletTime(uint32_t nWaitTime, uint32_t nStartSpeed, uint32_t nMinTimeScale, uint32_t nDuration) {
+    if (mBulletTimeCD < Scp<SchemeClient>().mScpClient.nBulletTimeCD) return;
+    m_nWaitTime = nWaitTime;
+    m_nStartSpeed = nStartSpeed;
+    m_nMinTimeScale = nMinTimeScale;
+    m_nBTDuration = nDuration;
+    m_nWaitTimePass = 0;
+    mBulletTimeCD = 0;
+    m_nBTTimePass = 0;
+    m_nBTTimeScale = 100;
+    LockStepMgr::Instance().mTimeScale = 1;
+    m_nBTStatus = BTStatus::Wait;
+}
+
+uint32_t Dungeon::BulletTimeUpdate(uint32_t nDeltaTime) {
+    switch (m_nBTStatus) {
+        case BTStatus::None:
+            return nDeltaTime;
+        case BTStatus::Wait:
+            m_nWaitTimePass += nDeltaTime;
+            if (m_nWaitTimePass > m_nWaitTime) m_nBTStatus = BTStatus::Start;
+            return nDeltaTime;
+        case BTStatus::Start: {
+            const uint32_t slower = nDeltaTime * m_nStartSpeed / 1000;
+            if (m_nBTTimeScale < slower || m_nBTTimeScale - slower <= m_nMinTimeScale) {
+                m_nBTTimeScale = m_nMinTimeScale;
+                m_nBTStatus = BTStatus::Stay;
+            } else {
+                m_nBTTimeScale -= slower;
+            }
+            LockStepMgr::Instance().mTimeScale = static_cast<float>(m_nBTTimeScale) / 100;
+            break;
+        }
+        case BTStatus::Stay:
+            m_nBTTimePass += nDeltaTime;
+            if (m_nBTTimePass < m_nBTDuration) break;
+            m_nBTStatus = BTStatus::None;
+            LockStepMgr::Instance().mTimeScale = 1;
+            return nDeltaTime;
+    }
+    return nDeltaTime * m_nBTTimeScale / 100;
+}
+
+}  // namespace VoWorld

@@ -1,0 +1,92 @@
+#include <algorithm>
+#include <array>
+#include <utility>
+
+#include "base/log.h"
+#include "match/dungeon.h"
+#include "match/match_client.h"
+#include "match/player_control.h"
+#include "scheme/appearance.h"
+#include "scheme/items.h"
+#include "scheme/roles.h"
+#include "world/registry.h"
+#include "world/scene_view.h"
+
+namespace VoWorld {
+
+namespace {
+
+uint32_t HPAt(const SScpRole& role, uint32_t nLevel) {
+    if (nLevel < 2) return role.nHP;
+    return role.nHP;
+}
+
+const SScpRole* FindRole(uint32_t nHeroID) {
+    const SScpRole* role = Scp<SchemeRole>().Get(nHeroID);
+    if (!role) TRACE::LogError("Dungeon::CreateRoles Scheme Not Found, Hero ID={0}", nHeroID);
+    return role;
+}
+
+const SScpHeroSkin* FindSkin(uint32_t nItemID) {
+    const SScpItem* item = Scp<SchemeItem>().Get(nItemID);
+    if (!item) {
+        TRACE::LogError("Dungeon::CreateRoles Item Scheme Not Found, Item ID={0}", nItemID);
+        return nullptr;
+    }
+    const SScpHeroSkin* skin = Scp<SchemeHeroSkin>().Get(item->nSkinID());
+    if (!skin) TRACE::LogError("Dungeon::CreateRoles HeroSkin Scheme Not Found, Skin ID={0}", item->nSkinID());
+    return skin;
+}
+
+void SetDefault(uint32_t& value, uint32_t nDefault) {
+    if (value == 0) value = nDefault;
+}
+
+}  // namespace
+
+void Dungeon::CreateRoles(PlayModel nPlayModel) {
+    size_t local = 0;
+    std::vector<uint32_t> ids;
+    for (const auto& hero : ClientMatch::Instance().mMatchPlayers.heros) {
+        if (hero->nUserID == mLocal.mLocalID) local = ids.size();
+        ids.push_back(hero->nUserID);
+        if (nPlayModel == PlayModel::Interesting) {
+            uint32_t& level = hero->HeroInfo[HeroPubProp::Level];
+            level = std::min(level, Scp<SchemeGlobal>().mScpGlobal.nChampionshipHeroMaxLevel);
+            hero->ChipAry.clear();
+        }
+        if (!CreateRole(*hero)) return;
+    }
+    if (!ids.empty()) PlayerControl::Instance().SetCameraFollowInfo(local, std::move(ids));
+}
+
+bool Dungeon::CreateRole(SMatchHero& hero) {
+    const SScpRole* role = FindRole(hero.nHeroID());
+    if (!role) return false;
+    hero.nSkillID = SetSkillID(hero, *role);
+    SetDefault(hero.HeroInfo[HeroPubProp::MVPShow], role->nDefaultMVPItemID);
+    SetDefault(hero.HeroInfo[HeroPubProp::StartShow], role->nDefaultStartShow);
+    SetDefault(hero.HeroInfo[HeroPubProp::ShootFX], role->nDefaultShootFX);
+    const SScpHeroSkin* skin = FindSkin(hero.nSkinID());
+    if (!skin) return false;
+
+    const uint32_t level = hero.HeroInfo[HeroPubProp::Level];
+    Obj* obj = mObjManager->CreateRole(hero.nUserID, hero.nCamp, *role, hero.bAI, *skin, hero.HeroInfo, hero.nSkillID,
+                                       hero.nAIID, hero.ChipAry, skin->nChipIDs, HPAt(*role, level));
+    if (!obj) {
+        TRACE::LogError("Dungeon::CreateRoles Obj Create Error, User ID={0}, Hero ID={1}", hero.nUserID,
+                        hero.nHeroID());
+        return false;
+    }
+    if (mSceneView) mSceneView->CreateRole(*obj, hero.nCamp, *role, *skin, false);
+
+    if (role->nFollowID == 0) return true;
+    const SScpRole* follower = FindRole(role->nFollowID);
+    if (!follower) return false;
+    CreateFollow(follower->nID, *obj, static_cast<ObjComType>(role->nFollowComType), skin->nFollowSkinID,
+                 hero.HeroInfo[HeroPubProp::ShootFX], SetSkillID(hero, *follower), hero.ChipAry, skin->nChipIDs,
+                 HPAt(*follower, level));
+    return true;
+}
+
+}  // namespace VoWorld

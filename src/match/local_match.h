@@ -1,0 +1,47 @@
+#pragma once
+
+#include <cstdint>
+#include <deque>
+#include <memory>
+#include <vector>
+
+#include "match/dungeon.h"
+
+namespace VoWorld {
+
+// A match that is played on this client alone. It makes its own frames out of the player's inputs, as a server would.
+class DungeonLocal : public Dungeon {
+public:
+    DungeonLocal();
+
+    void AddFrame(const LSOpData& data);
+    void OnMakeFrame();     // out of the inputs that wait
+    bool GetServerFrame();  // plays the next frame; false when there is none
+
+    // The heroes of the practice match after the tutorial.
+    static std::vector<std::shared_ptr<SMatchHero>> MakeGuideLocalMatchHero();
+
+    uint32_t m_nFrameID = 0;  // of the next frame
+    std::vector<LSOpData> m_OpDataList;
+    std::deque<LockStepServerFrame> mLSFrameList;  // made and not yet played
+};
+
+class DungeonStatusCombat_Local : public DungeonStatusCombat, public IEventSink {
+public:
+    using DungeonStatusCombat::DungeonStatusCombat;
+
+    DungeonStatusID mID() const override { return DungeonStatusID::Combat_Local; }
+    void Enter() override;
+    void Exit() override;
+    void Update() override;
+    void OnPause(bool bPause) override;
+    bool OnEventExecute(VoEventID nEventID, VoEventType nSrcType, uint32_t nSrcID,
+                        const IEventContext* context) override;  // CombatPause: the heroes stand still
+
+private:
+    TickClock m_Clock;
+    bool m_bWasPaused = false;
+    Subscriptions m_Subscriptions;
+};
+
+}  // namespace VoWorld

@@ -1,0 +1,181 @@
+#include "match/manager.h"
+
+#include <algorithm>
+#include <random>
+#include <utility>
+
+#include "base/event_records.h"
+#include "base/log.h"
+#include "match/battle_link.h"
+#include "match/local_match.h"
+#include "match/match_client.h"
+#include "match/player_control.h"
+#include "scheme/guide.h"
+#include "scheme/roles.h"
+
+namespace VoWorld {
+
+namespace {
+
+void FireForAll(VoEventType type) {
+    EventEngine::Instance().FireExecute(VoEventID::Combat, type, 0, nullptr, true);
+}
+
+// Heroes for all other places of a match, by chance.
+std::vector<std::shared_ptr<SMatchHero>> DrawHeroes(const SLocalHero& player, uint32_t nTeamSize, bool bClone) {
+    std::vector<const SScpRole*> roles = Scp<SchemeRole>().GetAll(false);
+    std::erase_if(roles, [&player](const SScpRole* role) { return role->nID == player.nHeroID; });
+    const uint32_t count = 2 * nTeamSize - 1;
+    if (roles.size() < count) {
+        TRACE::LogError("DungeonManager::CreateDungeonLocalWitHero {0} roles for {1} heroes", roles.size(), count);
+        return {};
+    }
+    std::shuffle(roles.begin(), roles.end(), std::random_device());
+    std::vector<std::shared_ptr<SMatchHero>> heros;
+    for (uint32_t i = 1; i <= count; ++i) {
+        const SScpRole& role = bClone ? *Scp<SchemeRole>().Get(player.nHeroID) : *roles[i - 1];
+        auto hero = std::make_shared<SMatchHero>();
+        hero->HeroInfo[HeroPubProp::ID] = role.nID;
+        hero->HeroInfo[HeroPubProp::Level] = 1;
+        hero->nUserID = i;
+        hero->szName = role.szName;
+        hero->bAI = true;
+        hero->nProgress = 100;
+        hero->nHeadID = 1;
+        hero->nCamp = i < nTeamSize ? ObjCamp::Camp1 : ObjCamp::Camp2;
+        heros.push_back(std::move(hero));
+    }
+    return heros;
+}
+
+}  // namespace
+
+DungeonManager& DungeonManager::Instance() {
+    static DungeonManager manager;
+    return manager;
+}
+
+bool DungeonManager::HasMatch(const char* szCaller) const {
+    if (mCurDungeon) TRACE::LogError("DungeonManager::{0} 创建了重复的战斗！！！！", szCaller);
+    return mCurDungeon != nullptr;
+}
+
+bool DungeonManager::Start(std::unique_ptr<Dungeon> match, const SDungeonInit& init) {
+    if (match->Create(init)) {
+        mCurDungeon = std::move(match);
+        return true;
+    }
+    match->Release();
+    return false;
+}
+
+void DungeonManager::CreateDungeonGuideLocal() {
+    if (HasMatch("CreateDungeonGuideLocal")) return;
+    const SchemeGuideDungeon& scheme = Scp<SchemeGuideDungeon>();
+    ClientMatch::Instance().SetLS(64, 16, false);
+    ClientMatch::Instance().SetHeroList(DungeonLocal::MakeGuideLocalMatchHero());
+    SDungeonInit init;
+    init.nPlayModel = static_cast<PlayModel>(scheme.nPlayModel);
+    init.nVersusType = static_cast<VersusType>(scheme.nVersusType);
+    init.nGamePlayID = scheme.m_nGuideLocalDungeonID;
+    init.nSceneID = scheme.m_nGuideLocalSceneID;
+    init.nSeed = init.nSceneID;
+    if (!Start(std::make_unique<DungeonLocal>(), init))
+        TRACE::LogError("DungeonManager::CreateDungeonLocal Create return false ...");
+}
+
+void DungeonManager::CreateDungeonLocal(std::vector<std::shared_ptr<SMatchHero>> matchHeroList, uint32_t sceneID) {
+    if (HasMatch("CreateDungeonLocal")) return;
+    ClientMatch::Instance().SetLS(64, 16, false);
+    if (matchHeroList.size() < 6) {
+        TRACE::LogError("ungeonManager::CreateDungeon 设置数据长度不对 ...");
+        return;
+    }
+    PlayerControl::Instance().SetLocalUserID(ClientLogin::Instance().mUserID, true, false, false);
+    ClientMatch::Instance().SetHeroList(std::move(matchHeroList));
+    SDungeonInit init;
+    init.nPlayModel = PlayModel::Competitive;
+    init.nVersusType = VersusType::_3VS3;
+    init.nGamePlayID = 3;
+    init.nSceneID = sceneID;
+    init.nSeed = sceneID;
+    if (!Start(std::make_unique<DungeonLocal>(), init))
+        TRACE::LogError("DungeonManager::CreateDungeonLocal Create return false ...");
+}
+
+void DungeonManager::CreateDungeonLocalWitHero(const SLocalHero& player, PlayModel nPlayModel, VersusType nVersusType,
+                                               bool bClone, const SScpGameSceneNode* sceneNode) {
+    if (HasMatch("CreateDungeonLocalWitHero")) return;
+    const size_t propCount = HeroPubProp::Max - HeroPubProp::Exp;
+    const bool isWhole = player.nProp.empty() || player.nProp.size() >= propCount;
+    const bool isVersus = nVersusType > VersusType::None && nVersusType < VersusType::Max;
+    if (!sceneNode || !isWhole || !isVersus || !Scp<SchemeRole>().Get(player.nHeroID)) {
+        TRACE::LogError("DungeonManager::CreateDungeonLocalWitHero Hero ID={0}, Prop Count={1}, Versus Type={2}, {3}",
+                        player.nHeroID, player.nProp.size(), nVersusType, sceneNode ? "Scene" : "No Scene");
+        return;
+    }
+    const auto nTeamSize = static_cast<uint32_t>(nVersusType);
+    std::vector<std::shared_ptr<SMatchHero>> heros = DrawHeroes(player, nTeamSize, bClone);
+    if (heros.empty()) return;
+
+    const ClientLogin& login = ClientLogin::Instance();
+    auto local = std::make_shared<SMatchHero>();
+    local->HeroInfo[HeroPubProp::ID] = player.nHeroID;
+    if (!player.nProp.empty()) std::copy_n(player.nProp.begin(), propCount, &local->HeroInfo[HeroPubProp::Exp]);
+    local->nUserID = login.mUserID;
+    local->szName = login.mNickname;
+    local->nHeadID = player.nHeadID;
+    local->nCamp = ObjCamp::Camp1;
+    local->ChipAry = player.nChipIDs;
+    heros.insert(heros.begin(), std::move(local));
+
+    PlayerControl::Instance().SetLocalUserID(login.mUserID, true, false, false);
+    ClientMatch::Instance().SetLS(64, 16, false);
+    ClientMatch::Instance().SetHeroList(std::move(heros));
+    SDungeonInit init;
+    init.nPlayModel = nPlayModel;
+    init.nVersusType = nVersusType;
+    init.nGamePlayID = sceneNode->nGamePlayID;
+    init.nSceneID = sceneNode->nSceneID;
+    init.nSeed = sceneNode->nSceneID;
+    if (!Start(std::make_unique<DungeonLocal>(), init))
+        TRACE::LogError("DungeonManager::CreateDungeonLocal Create return false ...");
+}
+
+void DungeonManager::End() {
+    std::unique_ptr<Dungeon> match = std::move(mCurDungeon);
+    match->Release();
+    UpdateCenter::Instance().Retire(std::move(match));
+}
+
+void DungeonManager::Release() {
+    if (!mCurDungeon) return;
+    End();
+    if (IBattleLink* link = ClientMatch::Instance().mBattleLink) link->Release();
+    FireForAll(VoEventType::DungeonRelease);
+}
+
+void DungeonManager::ExitReplay() {
+    if (!mCurDungeon) return;
+    FireForAll(VoEventType::CombatRelease);
+    End();
+    FireForAll(VoEventType::DungeonRelease);
+}
+
+void DungeonManager::AllPlayerReady() {
+    LockStepMgr::Instance().ClearServerFrame();
+    FireForAll(VoEventType::CombatReadyFromBattleServer);
+}
+
+void DungeonManager::OnPause(bool bPause) {
+    if (mCurDungeon) mCurDungeon->OnPause(bPause);
+}
+
+void DungeonManager::DungeonGuidePause(bool bPause) {
+    if (!mCurDungeon) return;
+    SCombatPauseContext context;
+    context.bPause = bPause;
+    mCurDungeon->mEventEngine->FireExecute(VoEventID::Combat, VoEventType::CombatPause, 0, context, true);
+}
+
+}  // namespace VoWorld

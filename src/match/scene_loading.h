@@ -1,0 +1,16 @@
+#pragma once
+
+#include "match/statuses.h"
+
+namespace VoWorld {
+
+// Puts heroes, balls and goalies on the pitch.
+class DungeonStatusLoadScene_Local : public DungeonStatus {
+public:
+    using DungeonStatus::DungeonStatus;
+
+    DungeonStatusID mID() const override { return DungeonStatusID::LoadScene; }
+    void Enter() override;
+};
+
+}  // namespace VoWorld

@@ -1,0 +1,264 @@
+// A match: its statuses, its end, its slow motion, and what it puts on the pitch.
+
+#include "match/dungeon.h"
+
+#include <gmock/gmock.h>
+
+#include "match/match_client.h"
+#include "match/player_control.h"
+#include "scheme/client.h"
+#include "scheme/scenes.h"
+#include "support/match_services.h"
+#include "support/print.h"
+#include "support/temp_folder.h"
+#include "world/creation_records.h"
+#include "world/obj.h"
+#include "world/pitch.h"
+#include "world/property.h"
+#include "world/registry.h"
+
+namespace VoWorld {
+namespace {
+
+using testing::Contains;
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+struct StatusLog {
+    std::vector<std::string> steps;
+    std::function<void(const std::string& step)> then = [](const std::string&) {};
+
+    void Add(const std::string& step) {
+        steps.push_back(step);
+        then(step);
+    }
+};
+
+template <DungeonStatusID id>
+struct LoggedStatus : DungeonStatus {
+    LoggedStatus(Dungeon& owner, StatusLog* statusLog) : DungeonStatus(owner), log(*statusLog) {}
+    DungeonStatusID mID() const override { return id; }
+    bool CanEnter() override { return id != DungeonStatusID::ChooseHero; }
+    void Enter() override { log.Add("enter " + name); }
+    void Exit() override { log.Add("exit " + name); }
+    void Update() override { log.Add("update " + name); }
+
+    StatusLog& log;
+    const std::string name = std::to_string(static_cast<int>(id));
+};
+
+struct TestMatch : Dungeon {
+    explicit TestMatch(StatusLog& log) : Dungeon(DungeonCombatType::Local) {
+        AddStatus<LoggedStatus<DungeonStatusID::LoadScene>>(&log);
+        AddStatus<LoggedStatus<DungeonStatusID::ChooseHero>>(&log);
+        AddStatus<LoggedStatus<DungeonStatusID::CombatEnd>>(&log);
+    }
+    ~TestMatch() override { --alive; }
+
+    static inline int alive = 0;
+};
+
+class Match : public testing::Test {
+protected:
+    Match() {
+        auto created = std::make_unique<TestMatch>(log);
+        match = created.get();
+        ++TestMatch::alive;
+        SDungeonInit init;
+        init.nGamePlayID = 1;
+        init.nSceneID = 1;
+        created->Create(init);
+        DungeonManager::Instance().mCurDungeon = std::move(created);
+    }
+    std::vector<std::string> Frame() {
+        log.steps.clear();
+        services.Frame();
+        return log.steps;
+    }
+
+    StatusLog log;
+    MatchServices services;
+    TestMatch* match = nullptr;
+};
+
+TEST_F(Match, GoesFromStatusToStatus) {
+    services.StartLoad();
+    EXPECT_THAT(Frame(), ElementsAre("enter 2"));
+    EXPECT_THAT(Frame(), ElementsAre("update 2"));
+    match->mNextStatusID = DungeonStatusID::ChooseHero;
+    match->mNextStatusID = DungeonStatusID::CombatEnd;
+    EXPECT_THAT(Frame(), ElementsAre("exit 2", "enter 9"));
+}
+
+TEST_F(Match, StaysInItsStatusWhenItCantEnterAnother) {
+    match->mNextStatusID = DungeonStatusID::LoadScene;
+    Frame();
+    for (const auto id : {DungeonStatusID::ChooseHero, DungeonStatusID::Combat_LS, DungeonStatusID::Max,
+                          static_cast<DungeonStatusID>(-1)}) {
+        LogCapture capture;
+        match->mNextStatusID = id;
+        EXPECT_THAT(Frame(), ElementsAre());
+        EXPECT_THAT(Frame(), ElementsAre("update 2"));
+        EXPECT_THAT(capture.Text(), HasSubstr("it stays in 2"));
+    }
+}
+
+// From wherever a script may end it.
+TEST_F(Match, LivesUntilTheEndOfTheFrameThatEndsIt) {
+    for (const std::string last : {"enter 2", "update 2", "exit 2"}) {
+        log.then = [&](const std::string& step) {
+            if (step != last) return;
+            DungeonManager::Instance().Release();
+            EXPECT_EQ(DungeonManager::Instance().mCurDungeon, nullptr);
+            EXPECT_TRUE(match->IsReleased());
+            EXPECT_EQ(TestMatch::alive, 1);
+        };
+        match->mNextStatusID = DungeonStatusID::LoadScene;
+        Frame();
+        if (TestMatch::alive == 1) Frame();
+        if (TestMatch::alive == 1) {
+            match->mNextStatusID = DungeonStatusID::CombatEnd;
+            EXPECT_THAT(Frame(), ElementsAre("exit 2")) << "and enters no other";
+        }
+        EXPECT_EQ(TestMatch::alive, 0) << last;
+        EXPECT_THAT(Frame(), ElementsAre());
+        EXPECT_THAT(services.mCalls, Contains("View End"));
+
+        auto next = std::make_unique<TestMatch>(log);
+        match = next.get();
+        ++TestMatch::alive;
+        SDungeonInit init;
+        init.nGamePlayID = 1;
+        init.nSceneID = 1;
+        EXPECT_TRUE(next->Create(init));
+        DungeonManager::Instance().mCurDungeon = std::move(next);
+    }
+}
+
+TEST_F(Match, CountsItsSerialNumbers) {
+    EXPECT_EQ(match->mGroundManager->mWall->mID, 1u);
+    EXPECT_EQ(match->mCurSerialNumber(), 100001u);
+    match->m_SerialNumber = 499998;
+    EXPECT_EQ(match->mCurSerialNumber(), 499999u);
+    EXPECT_EQ(match->mCurSerialNumber(), 100000u);
+}
+
+TEST_F(Match, SlowsDownForAWhile) {
+    const uint32_t pause = Scp<SchemeClient>().mScpClient.nBulletTimeCD;
+    const auto ticks = [this](int count) {
+        std::vector<uint32_t> lengths;
+        for (; count > 0; --count)
+            lengths.push_back(match->BulletTimeUpdate(16));
+        return lengths;
+    };
+    match->mBulletTimeCD = pause - 1;
+    match->StartBulletTime(0, 2000, 40, 40);
+    EXPECT_THAT(ticks(2), ElementsAre(16, 16)) << "so soon after the last";
+
+    match->mBulletTimeCD = pause;
+    match->StartBulletTime(0, 2000, 40, 40);
+    EXPECT_THAT(ticks(3), ElementsAre(16, 10, 6)) << "100, 68, then 40 percent";
+    EXPECT_FLOAT_EQ(LockStepMgr::Instance().mTimeScale, 0.4F);
+    EXPECT_THAT(ticks(4), ElementsAre(6, 6, 16, 16));
+    EXPECT_EQ(LockStepMgr::Instance().mTimeScale, 1);
+
+    match->mBulletTimeCD = pause;
+    match->StartBulletTime(16, 10000, 40, 40);
+    EXPECT_THAT(ticks(3), ElementsAre(16, 16, 6)) << "waits first, then slows down at once";
+}
+
+TEST(MatchObjects, StandOnThePitchWithTheirViews) {
+    MatchServices services;
+    Dungeon& match = *services.Practice(VersusType::_1VS1);
+    services.StartLoad();
+    while (match.mCurStatus->mID() != DungeonStatusID::Combat_Local)
+        services.Frame();
+    EXPECT_EQ(services.Count("CreateRole"), 2u);
+    EXPECT_EQ(services.Count("CreateBall 0.35 40001"), 1u);
+    EXPECT_EQ(PlayerControl::Instance().nCameraFollowID, 100u);
+    EXPECT_TRUE(match.mObjManager->Get(100)->mIsLocalClient);
+}
+
+TEST(MatchObjects, BulletsAreMadeByTheirKind) {
+    MatchServices services;
+    Dungeon& match = *services.Practice(VersusType::_1VS1);
+    const KyVector2 pos{5000, 6000}, dir{0, -1000};
+    SObjComBulletInit init;
+    init.nResID = 60001;
+    const auto make = [&](ObjComType comType) -> Obj& {
+        services.mCalls.clear();
+        return *match.CreateBullet(comType, pos, dir, init);
+    };
+    struct Case {
+        ObjComType comType;
+        ObjType type;
+        KyVector2 pos, dir;
+        const char* view;
+    };
+    for (const Case& each : {
+             Case{ObjComType::Flag, ObjType::Bullet, pos, dir, "CreateBullet 53"},
+             Case{ObjComType::BulletHook, ObjType::CollisionBullet, pos, dir, "CreateBullet 39"},
+             Case{ObjComType::Wall, ObjType::Bullet, {0, 0}, {0, 1}, "CreateBullet 27"},
+             Case{ObjComType::WallCircle, ObjType::Bullet, pos, {0, 0}, "CreateSimpleObj 60001"},
+             Case{ObjComType::BulletFollowBall, ObjType::Bullet, {0, 0}, {0, 0}, "CreateBullet 45"},
+         }) {
+        const Obj& bullet = make(each.comType);
+        EXPECT_EQ(bullet.mType, each.type);
+        EXPECT_EQ(bullet.mComBase->mPosition, each.pos);
+        EXPECT_EQ(bullet.mComBase->mDirection, each.dir);
+        EXPECT_TRUE(services.Has(each.view)) << each.view;
+    }
+}
+
+class MatchHeroes : public testing::Test {
+protected:
+    // Bruno, Iris and so on, for users from 100 on.
+    void Create(const std::vector<uint32_t>& heroIDs, PlayModel nPlayModel = PlayModel::Quick) {
+        PlayerControl::Instance().SetCameraFollowInfo(0, {0});
+        std::vector<std::shared_ptr<SMatchHero>> heroes;
+        for (const uint32_t nHeroID : heroIDs) {
+            auto hero = std::make_shared<SMatchHero>();
+            hero->nUserID = static_cast<uint32_t>(heroes.size()) + 100;
+            hero->nCamp = 1;
+            hero->HeroInfo[HeroPubProp::ID] = nHeroID;
+            hero->HeroInfo[HeroPubProp::Level] = 12;
+            hero->HeroInfo[HeroPubProp::Skin] = 3000 + nHeroID;
+            hero->ChipAry = {1};
+            heroes.push_back(hero);
+        }
+        ClientMatch::Instance().SetHeroList(heroes);
+        match.CreateRoles(nPlayModel);
+    }
+
+    MatchServices services{{"Role nID=2 nFollowID=101 nFollowComType=12", "HeroSkin nID=200 nFollowSkinID=10100"}};
+    Dungeon& match = *services.Practice(VersusType::_1VS1);
+};
+
+TEST_F(MatchHeroes, ComeInTheOrderOfThePlayersWithTheirFollowers) {
+    Create({1, 2, 3});
+    std::erase_if(services.mCalls, [](const std::string& call) { return !call.starts_with("Create"); });
+    EXPECT_THAT(services.mCalls, ElementsAre("CreateRole 1 1 100", "CreateRole 1 2 200", "CreateFollow 1 101 10100",
+                                             "CreateRole 1 3 300"));
+    EXPECT_EQ(PlayerControl::Instance().nCameraFollowID, 100u);
+    const SMatchHero& iris = *ClientMatch::Instance().GetMatchHero(101);
+    EXPECT_EQ(iris.nSkillID[SkillType::Shoot], 2300u);
+    EXPECT_EQ(iris.HeroInfo[HeroPubProp::MVPShow], 5002u);
+}
+
+TEST_F(MatchHeroes, EndWithTheFirstThatCantBeMade) {
+    LogCapture log;
+    Create({1, 77, 3});
+    EXPECT_EQ(services.Count("CreateRole"), 1u);
+    EXPECT_EQ(PlayerControl::Instance().nCameraFollowID, 0u);
+    EXPECT_THAT(log.Text(), HasSubstr("Dungeon::CreateRoles Scheme Not Found, Hero ID=77"));
+}
+
+TEST_F(MatchHeroes, AreAllEqualInAChampionship) {
+    Create({1}, PlayModel::Interesting);
+    const SMatchHero& hero = *ClientMatch::Instance().GetMatchHero(100);
+    EXPECT_EQ(hero.HeroInfo[HeroPubProp::Level], Scp<SchemeGlobal>().mScpGlobal.nChampionshipHeroMaxLevel);
+    EXPECT_THAT(hero.ChipAry, ElementsAre());
+}
+
+}  // namespace
+}  // namespace VoWorld

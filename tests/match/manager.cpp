@@ -1,0 +1,122 @@
+// Matches from their creation to their release.
+
+#include "match/manager.h"
+
+#include <gmock/gmock.h>
+
+#include "match/local_match.h"
+#include "match/match_client.h"
+#include "support/match_services.h"
+#include "support/temp_folder.h"
+#include "world/obj.h"
+#include "world/registry.h"
+
+namespace VoWorld {
+namespace {
+
+using testing::Contains;
+using testing::HasSubstr;
+
+class Manager : public testing::Test {
+protected:
+    DungeonLocal& Match() { return static_cast<DungeonLocal&>(*manager.mCurDungeon); }
+    DungeonStatusID Status() { return Match().mCurStatus->mID(); }
+    void GoTo(DungeonStatusID id) {
+        for (int i = 0; i < 1000 && Status() != id; ++i)
+            services.Frame();
+        ASSERT_EQ(Status(), id);
+    }
+
+    // Plays a practice match, from the first tick to the server's decision, and hands back the digest of each tick.
+    std::vector<uint64_t> Play(VersusType nVersusType, int frames) {
+        services.Practice(nVersusType);
+        services.StartLoad();
+        GoTo(DungeonStatusID::Combat_Local);
+        std::vector<uint64_t> digests;
+        for (int i = 0; i < frames; ++i) {
+            if (i % 40 == 0) Match().AddFrame(LSOpDataUserMove{100, i % 80 == 0 ? 1000 : -600, i % 120 == 0 ? 0 : 800});
+            if (i % 90 == 89) Match().AddFrame(LSOpDataUserSkill{100, SkillType::Attack, 1000, 0, 0, 100});
+            services.Frame();
+            digests.push_back(Match().StateDigest());
+        }
+        Match().AddFrame(LSOpDataWin{1});
+        GoTo(DungeonStatusID::CombatEnd);
+        manager.Release();
+        services.Frame();
+        EXPECT_EQ(manager.mCurDungeon, nullptr);
+        return digests;
+    }
+
+    MatchServices services;
+    DungeonManager& manager = DungeonManager::Instance();
+};
+
+TEST_F(Manager, PlaysEqualMatchesOneAfterTheOther) {
+    for (const VersusType nVersusType : {VersusType::_1VS1, VersusType::_2VS2, VersusType::_3VS3}) {
+        const std::vector<uint64_t> first = Play(nVersusType, 600);
+        services.Practice(VersusType::_2VS2, 2);
+        services.StartLoad();
+        GoTo(DungeonStatusID::Combat_Local);
+        services.Frame(1);
+        manager.Release();
+        EXPECT_EQ(Play(nVersusType, 600), first) << "after one that was broken off";
+    }
+}
+
+TEST_F(Manager, SharesOutTheHeroes) {
+    services.Practice(VersusType::_3VS3);
+    std::string camps;
+    for (const auto& hero : ClientMatch::Instance().mMatchPlayers.heros)
+        camps += std::to_string(hero->nUserID) + (hero->bAI ? "AI" : "") + ":" + std::to_string(hero->nCamp) + " ";
+    EXPECT_EQ(camps, "100:1 1AI:1 2AI:1 3AI:2 4AI:2 5AI:2 ");
+    EXPECT_THAT(services.mCalls, Contains("MatchPlayers"));
+}
+
+TEST_F(Manager, PlaysOneMatchAtATime) {
+    Dungeon* first = services.Practice(VersusType::_1VS1);
+    LogCapture log;
+    EXPECT_EQ(services.Practice(VersusType::_2VS2), first);
+    EXPECT_THAT(log.Text(), HasSubstr("DungeonManager::CreateDungeonLocalWitHero 创建了重复的战斗！！！！"));
+    manager.Release();
+    EXPECT_THAT(services.mCalls, Contains("Battle link Release"));
+    services.mCalls.clear();
+    manager.Release();
+    EXPECT_FALSE(services.Has("Battle link Release"));
+}
+
+TEST_F(Manager, RefusesAPracticeMatchThatLacksSomething) {
+    const SScpGameSceneNode scene{.nGamePlayID = 1, .nSceneID = 1};
+    const SScpGameSceneNode noScene{.nGamePlayID = 1, .nSceneID = 99};
+    const SLocalHero bruno{.nHeroID = 1};
+    const SLocalHero tooFewWords{.nHeroID = 1, .nProp = {1, 2, 3}};
+    const SLocalHero nobody{.nHeroID = 77};
+    const auto isRefused = [this](const SLocalHero& player, VersusType nVersusType, const SScpGameSceneNode* node) {
+        LogCapture log;
+        manager.CreateDungeonLocalWitHero(player, PlayModel::Local, nVersusType, false, node);
+        return !manager.mCurDungeon && log.Text().find("DungeonManager::CreateDungeonLocal") != std::string::npos;
+    };
+    EXPECT_TRUE(isRefused(bruno, VersusType::_1VS1, nullptr));
+    EXPECT_TRUE(isRefused(bruno, VersusType::_1VS1, &noScene));
+    EXPECT_TRUE(isRefused(bruno, VersusType::None, &scene));
+    EXPECT_TRUE(isRefused(tooFewWords, VersusType::_1VS1, &scene));
+    EXPECT_TRUE(isRefused(nobody, VersusType::_1VS1, &scene));
+    EXPECT_FALSE(isRefused(bruno, VersusType::_3VS3, &scene)) << "there are just enough heroes";
+}
+
+TEST_F(Manager, CapsTheTimeOfAPause) {
+    services.Practice(VersusType::_1VS1);
+    services.StartLoad();
+    GoTo(DungeonStatusID::Combat_Local);
+    const auto ticksOf = [this](double seconds) {
+        const uint32_t before = Match().mBulletTimeCD;
+        services.Frame(seconds);
+        return (Match().mBulletTimeCD - before) / 16;
+    };
+    EXPECT_EQ(ticksOf(0.5), 31u);
+    manager.OnPause(true);
+    manager.OnPause(false);
+    EXPECT_EQ(ticksOf(3600), 3u);
+}
+
+}  // namespace
+}  // namespace VoWorld

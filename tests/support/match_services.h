@@ -1,0 +1,63 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "base/script_bridge.h"
+#include "match/battle_link.h"
+#include "match/manager.h"
+#include "support/game_tables.h"
+#include "world/scene_view.h"
+
+namespace VoWorld {
+
+// Everything around a match, for a test: the tables, and scripts, views and a battle server that write down what they
+// are told and answer at once.
+//
+//     MatchServices services;
+//     services.Practice(VersusType::_1VS1);
+//     services.Frame();
+//     EXPECT_THAT(services.mCalls, Contains("CreateGoalie"));
+class MatchServices : public ILuaHelper, public ISceneView, public IBattleLink {
+public:
+    explicit MatchServices(const std::vector<std::string>& rows = {});
+    ~MatchServices() override;
+
+    // A match of the local player (user 100) against others with the same hero. StartLoad makes it load.
+    Dungeon* Practice(VersusType nVersusType, uint32_t nSceneID = 1);
+    void StartLoad();
+    void Frame(double seconds = 0.016);  // one rendered frame
+
+    bool Has(const std::string& call) const;
+    size_t Count(const std::string& call) const;
+
+    std::vector<std::string> mCalls;                           // in order: the function, then its numbers
+    std::function<void(std::string_view function)> mOnScript;  // what the scripts do when they are called
+
+    ScriptValue CallLuaFunc(std::string_view funcName, std::span<const ScriptValue> args) override;
+    void FreshUI(std::span<const ScriptValue> args) override;
+
+    void SendMsg(MSGID id, std::span<const uint8_t> body) override;
+    void Release() override { mCalls.emplace_back("Battle link Release"); }
+
+    void CreateRole(Obj& obj, uint32_t camp, const SScpRole& scp, const SScpHeroSkin& skinScp, bool bFollow) override;
+    void CreateBall(Obj& ball, float fRadius, uint32_t nResID) override;
+    void CreateJokerBall(Obj& ball, float fRadius, uint32_t nResID, const SObjComBulletJokerBallInit& init) override;
+    void CreateSimpleObj(Obj& obj, uint32_t nResID) override;
+    void CreateBullet(Obj& obj, ObjComType comType, KyVector2 pos, KyVector2 dir,
+                      const SObjComBulletInit& init) override;
+    void Start(MatchWorld&) override { mCalls.emplace_back("View Start"); }
+    void End() override { mCalls.emplace_back("View End"); }
+    void Reset() override { mCalls.emplace_back("View Reset"); }
+    void ResetWithId(uint32_t nID) override;
+    void PlayAudioAtScenePoint(uint32_t, Vector3) override {}
+    void SetAnimParameter(uint32_t, const std::string&, bool) override {}
+
+private:
+    void Created(const Obj& obj, const std::string& call);
+
+    GameTables m_Tables;
+};
+
+}  // namespace VoWorld
