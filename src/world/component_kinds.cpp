@@ -6,6 +6,7 @@
 #include "world/area_list.h"
 #include "world/ball.h"
 #include "world/ball_effects.h"
+#include "world/buff_holder.h"
 #include "world/bullet_time.h"
 #include "world/camp.h"
 #include "world/following.h"
@@ -15,6 +16,7 @@
 #include "world/obj.h"
 #include "world/pickup_range.h"
 #include "world/property.h"
+#include "world/skill/tracking_bullet.h"
 #include "world/skill_component.h"
 #include "world/skin.h"
 
@@ -56,6 +58,7 @@ constexpr ComponentKind kinds[] = {
     Cached<ObjComSkill, &Obj::mComSkill>(Skill, "Skill"),
     Cached<ObjComCamp, &Obj::mComCamp>(Camp, "Camp"),
     Cached<ObjComProp, &Obj::mComProp>(Prop, "Prop"),
+    Cached<ObjComBuff, &Obj::mComBuff>(Buff, "Buff"),
     Kind<ObjComCollision>(Collision, "Collision"),
     Cached<ObjComBall, &Obj::mComBall>(Ball, "Ball"),
     Kind<ObjComGoalie>(Goalie, "Goalie"),
@@ -68,7 +71,9 @@ constexpr ComponentKind kinds[] = {
     Cached<ObjComDogMove, &Obj::mComMove>(DogMove, "DogMove", Move),
     Kind<ObjComBallEffect>(BallEffect, "BallEffect"),
     Kind<ObjComPickupRange>(PickupRange, "PickupRange"),
+    Cached<ObjComBuffFollow, &Obj::mComBuff>(BuffFollow, "BuffFollow", Buff),
     NoComponent(Bullet, "Bullet"),
+    Kind<ObjComBulletTrack>(BulletTrack, "BulletTrack"),
     NoComponent(BulletStatic, "BulletStatic"),
     Cached<ObjComFakeBall, &Obj::mComBall>(FakeBall, "FakeBall", Ball),
     Kind<ObjComGoal>(Goal, "Goal"),

@@ -17,6 +17,8 @@ namespace VoWorld {
 
 // What only this client knows of the match. It may colour records for views and scripts, never a rule.
 struct LocalPlayer {
+    bool IsSameCampWithLocal(uint32_t camp) const { return (mLocalCamp & camp) != 0; }
+
     uint32_t mLocalID = 0;
     Obj* mControlObj = nullptr;
     uint32_t mLocalCamp = 0;

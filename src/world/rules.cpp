@@ -1,11 +1,13 @@
 #include "world/rules.h"
 
+#include "world/buff/kinds.h"
 #include "world/skill/conditions.h"
 #include "world/skill/kinds.h"
 
 namespace VoWorld {
 
 void RegisterRules() {
+    RegisterBuffKinds();
     RegisterSkillKinds();
     RegisterSkillConditions();
 }

@@ -26,8 +26,8 @@ protected:
     // ownerBase.
     virtual void Execute(Obj* target, const ObjComBase& ownerBase);
 
-    // How far it comes in that time.
-    static int32_t StepLength(uint32_t nDeltaTime, int32_t nSpeed);
+    // Whom a bullet that passes there hits, the nearest first. To look all along the way of a tick, use GoInSteps.
+    void FindEnemies(KyVector2 pos, int32_t maxCount, std::vector<Obj*>& targetList) const;
 
     uint32_t m_nCreatorID = 0;
     uint32_t m_nCamp = 0;

@@ -1,10 +1,29 @@
 #pragma once
 
+#include "world/skill/parameters.h"
 #include "world/skill/service.h"
 
 namespace VoWorld {
 
-struct SkillComParam_Bullet;
+// Settings that bullets of any kind take, if the skill lists them for its bullet.
+
+struct SkillComParam_BulletDamage : SkillComParam_Damage {
+    bool Init(const Dictionary& DicParam) override;
+
+    int32_t nMoveLength = 0;  // for each that the caster has walked, the bullet deals nAddDamage more
+    int32_t nAddDamage = 0;
+    int32_t nMaxDamage = 0;  // more at most, or with a full charge
+};
+
+struct SkillComParam_BulletBuff : SkillComParam_Buff {
+    bool Init(const Dictionary& DicParam) override;
+    int32_t TimeLength(int32_t nMoveLength) const;
+
+    bool bUpdateTime = false;  // it lasts longer the farther the bullet flew
+    int32_t mMinTime = 0;
+    int32_t mMaxTime = 0;
+    int32_t mMaxLength = 0;
+};
 
 // Fires the bullets of one kind. Like the steps of skills it keeps nothing.
 class BulletCreator {
@@ -14,6 +33,15 @@ public:
 
 protected:
     ~BulletCreator() = default;
+
+    // What the records of all kinds have in common.
+    static void BulletInit(const SkillComParam_Bullet& param, ObjComSkill& com, SObjComBulletInit& init);
+    // Where it leaves the caster's body, for the view.
+    static uint8_t MountPoint(const ObjComSkill& com);
+    // Where the skill's range ends: straight ahead of the caster, or toward the first target, if there is one, else in
+    // the direction of the cast.
+    static KyVector2 PointAhead(const ObjComSkill& com);
+    static KyVector2 PointAimedAt(const ObjComSkill& com, KyVector2 dir);
 };
 
 }  // namespace VoWorld

@@ -7,6 +7,7 @@
 #include "world/skill/parameters.h"
 #include "world/skill/range.h"
 #include "world/skill/shoot.h"
+#include "world/skill/tracking_bullet.h"
 
 namespace VoWorld {
 
@@ -41,6 +42,9 @@ constexpr SkillKind kinds[] = {
     Step<SkillComBuff, SkillComParam_Buff>(SkillComType::Buff, "Buff"),
     Step<SkillComShoot, SkillComParam_Shoot>(SkillComType::Shoot, "Shoot"),
     Step<SkillComBullet, SkillComParam_Bullet>(SkillComType::Bullet, "Bullet"),
+    Settings<SkillComParam_BulletDamage>(SkillComType::BulletDamage, "BulletDamage"),
+    Settings<SkillComParam_BulletBuff>(SkillComType::BulletBuff, "BulletBuff"),
+    Bullet<BulletCreator_BulletTrack, SkillComParam_BulletTrack>(SkillComType::BulletTrack, "BulletTrack"),
     Step<SkillComShoot2, SkillComParam_Shoot2>(SkillComType::Shoot2, "Shoot2"),
     Step<SkillComUnStealth, SkillComParam_UnStealth>(SkillComType::UnStealth, "UnStealth"),
     Step<SkillComReverseShoot, SkillComParam_ReverseShoot>(SkillComType::ReverseShoot, "ReverseShoot"),

@@ -1,0 +1,234 @@
+#include "world/buff/buff.h"
+
+#include "base/event_records.h"
+#include "base/log.h"
+#include "world/buff/kinds.h"
+#include "world/buff_holder.h"
+#include "world/match_world.h"
+#include "world/property.h"
+#include "world/registry.h"
+#include "world/scene_view.h"
+#include "world/skin.h"
+
+namespace VoWorld {
+
+// Making
+
+const SScpBuff* Buff::GetBuffInit(uint32_t nBuffID) {
+    const SScpBuff* scp = Scp<SchemeBuff>().Get(nBuffID);
+    if (!scp) {
+        TRACE::LogError("Buff::NewBuffWithID scheme == null, id={0}", nBuffID);
+        return nullptr;
+    }
+    const BuffKind* kind = FindBuffKind(scp->nType);
+    if (!kind || (kind->registerParam && !scp->mParam)) {
+        TRACE::LogError("Buff::NewBuffWithID  GetBuffInit init = null, id={0}", nBuffID);
+        return nullptr;
+    }
+    return scp;
+}
+
+std::shared_ptr<Buff> Buff::NewBuff(const SScpBuff& scp, uint32_t nCreatorID, uint32_t nSerialNumber) {
+    std::shared_ptr<Buff> buff = FindBuffKind(scp.nType)->create();
+    buff->mScp = &scp;
+    buff->mCreatorID = nCreatorID;
+    buff->mSerialNumber = nSerialNumber;
+    return buff->Init() ? buff : nullptr;
+}
+
+std::shared_ptr<Buff> Buff::NewBuffWithID(uint32_t nBuffID, uint32_t nCreatorID, uint32_t nSerialNumber) {
+    const SScpBuff* scp = GetBuffInit(nBuffID);
+    return scp ? NewBuff(*scp, nCreatorID, nSerialNumber) : nullptr;
+}
+
+bool Buff::Init() {
+    const bool isKnown = mScp->nExeType == BuffExeType::Flash || mScp->nExeType == BuffExeType::Keep;
+    m_nExeType = isKnown ? mScp->nExeType : BuffExeType::Times;
+    if (m_nExeType != BuffExeType::Flash) m_nTimeLength = mScp->nTimeLength;
+    if (m_nExeType != BuffExeType::Times || mScp->nExeInterval > 0) return true;
+    TRACE::LogError("BuffExecuteTimes::SetParam m_nExeInterval <= 0, m_nExeInterval={0}", mScp->nExeInterval);
+    return false;
+}
+
+// Joining
+
+void Buff::SetOwner(ObjComBuff& owner) {
+    mOwner = &owner;
+    FireBuffViewEvent(false);
+}
+
+bool Buff::OnBuffAdd(const Buff& buff) {
+    for (const SBuffGroupConfig& relation : buff.mScp->GroupConfig) {
+        if (!mScp->GroupIDs.contains(relation.nGroupID)) continue;
+        if (relation.nRelation == BuffRelation::Invalid) return false;
+        if (relation.nRelation == BuffRelation::Delete) bInvalid = true;
+    }
+    return true;
+}
+
+// Timing
+
+bool Buff::Update(uint32_t nDeltaTime) {
+    if (bInvalid) {
+        End(false);
+        ClearFX(BuffFXType::Keep);
+        StopKeepAudio(true);
+        return false;
+    }
+    return m_nExeType == BuffExeType::Flash ? ActOnce(nDeltaTime) : ActWhileItLasts(nDeltaTime);
+}
+
+bool Buff::ActOnce(uint32_t nDeltaTime) {
+    if (!Start()) return false;
+    ShowFX(BuffFXType::Start);
+    PlayAudio(BuffAudioType::Start);
+    OnExecute(nDeltaTime);
+    End(true);
+    ShowFX(BuffFXType::End);
+    return false;
+}
+
+bool Buff::ActWhileItLasts(uint32_t nDeltaTime) {
+    if (!m_bStart) {
+        m_bStart = true;
+        if (!Start()) return false;
+        ShowFX(BuffFXType::Start);
+        ShowFX(BuffFXType::Keep);
+        PlayAudio(BuffAudioType::Start);
+        PlayAudio(BuffAudioType::Keep);
+    }
+    const bool isRepeated = m_nExeType == BuffExeType::Times;
+    const bool isOver = (isRepeated && ExecuteDueTimes(nDeltaTime)) || IsTimeUp(nDeltaTime);
+    if (!isOver) return true;
+    End(true);
+    ClearFX(BuffFXType::Keep);
+    ShowFX(BuffFXType::End);
+    // The same sound may stand for both.
+    if (isRepeated) StopKeepAudio(true);
+    PlayAudio(BuffAudioType::End);
+    if (!isRepeated) StopKeepAudio(true);
+    return false;
+}
+
+// True after the last time.
+bool Buff::ExecuteDueTimes(uint32_t nDeltaTime) {
+    m_nExeTimePass += static_cast<int32_t>(nDeltaTime);
+    while (m_nExeTimePass >= mScp->nExeInterval) {
+        m_nExeTimePass -= mScp->nExeInterval;
+        OnExecute(static_cast<uint32_t>(mScp->nExeInterval));
+        if (mScp->nExeCount > 0 && ++m_nExeCountPass == mScp->nExeCount) return true;
+    }
+    return false;
+}
+
+bool Buff::IsTimeUp(uint32_t nDeltaTime) {
+    if (m_nTimeLength <= 0) return false;
+    m_nTimePass += static_cast<int32_t>(nDeltaTime);
+    return m_nTimePass >= m_nTimeLength;
+}
+
+void Buff::SetTimeLength(int32_t nTime) {
+    if (m_nExeType == BuffExeType::Base) return;
+    if (m_nExeType != BuffExeType::Flash) m_nTimeLength = nTime;
+    if (mOwner) FireBuffViewEvent(bInvalid);
+}
+
+bool Buff::Start() {
+    CheckAddCrowEffect(true);
+    return true;
+}
+
+void Buff::End(bool /*bSelf*/) {
+    CheckAddCrowEffect(false);
+}
+
+void Buff::Release() {
+    StopKeepAudio(true);
+    ClearFX(BuffFXType::Keep);
+    CheckAddCrowEffect(false);
+}
+
+// Who is concerned
+
+Obj& Buff::Owner() const {
+    return *mOwner->mOwner;
+}
+
+ObjComProp& Buff::OwnerProp() const {
+    return *Owner().mComProp;
+}
+
+uint32_t Buff::OwnerID() const {
+    return Owner().mID;
+}
+
+Obj* Buff::Creator() const {
+    return mCreatorID == 0 ? nullptr : Owner().mOwnerDungeon->mObjManager->Get(mCreatorID);
+}
+
+// What is seen and heard
+
+void Buff::GetFXID(BuffFXType type, uint32_t& nResID, uint32_t& nEResID) const {
+    nResID = mScp->nFXID[type];
+    nEResID = mScp->nFXID[type + 1];
+    const uint32_t ofSkin = mScp->nSkinFXID[type];
+    const Obj* creator = ofSkin == 0 ? nullptr : Creator();
+    if (!creator || !creator->mComSkin) return;
+    if (const uint32_t nID = creator->mComSkin->GetFXID(ofSkin, true)) nResID = nID;
+    if (const uint32_t nID = creator->mComSkin->GetFXID(ofSkin, false)) nEResID = nID;
+}
+
+void Buff::ShowFX(BuffFXType type, const std::optional<OCFXData>& data) {
+    const Obj& owner = Owner();
+    if (!owner.mOwnerSceneView()) return;
+    if (!owner.mIsLocalClient && owner.mComProp->HasFlag(ObjFlagID::Stealth)) return;
+    ObjCommandFX command{.bIsCreate = true, .mData = data};
+    GetFXID(type, command.nResID, command.nEResID);
+    if (command.nResID == 0 || command.nEResID == 0) return;
+    command.nSerialNumber = mFXSerialNumber[type] = NextViewSerial();
+    FireView(VoEventType::ObjFX, command);
+}
+
+void Buff::ClearFX(BuffFXType type) {
+    if (mFXSerialNumber[type] == 0 || !Owner().mOwnerSceneView()) return;
+    FireView(VoEventType::ObjFX, ObjCommandFX{.bIsCreate = false, .nSerialNumber = mFXSerialNumber[type]});
+    mFXSerialNumber[type] = 0;
+}
+
+void Buff::PlayAudio(BuffAudioType type) const {
+    const uint32_t nResID = type == BuffAudioType::Start  ? mScp->nStartAudio
+                            : type == BuffAudioType::Keep ? mScp->nKeepAudio
+                                                          : mScp->nEndAudio;
+    if (nResID == 0) return;
+    FireView(VoEventType::ObjAudio, ObjCommandAudio{.nResID = nResID, .bLoop = type == BuffAudioType::Keep});
+}
+
+void Buff::StopKeepAudio(bool fadeAudio) const {
+    if (mScp->nKeepAudio == 0) return;
+    FireView(VoEventType::ObjAudio,
+             ObjCommandAudio{.nResID = mScp->nKeepAudio, .bStop = true, .bLoop = true, .bFade = fadeAudio});
+}
+
+void Buff::CheckAddCrowEffect(bool bAdd) const {
+    if (!mScp->bGrow) return;
+    SGrowEffectContext context{.bAdd = bAdd};
+    if (bAdd) {
+        context.mGrowColor = mScp->mGrowColor;
+        context.fGrowPower = mScp->fGrowPower;
+        context.fGrowIntensity = mScp->fGrowIntensity;
+    }
+    FireView(VoEventType::GrowEffect, context);
+}
+
+void Buff::FireBuffViewEvent(bool bEnd) const {
+    if (!mScp->bShowBuffName && !mScp->bShowTime) return;
+    FireView(VoEventType::OnAddBuff, SObjViewOnAddBuffContext{.bEnd = bEnd,
+                                                              .bShowBuffName = mScp->bShowBuffName,
+                                                              .sBuffNameKey = mScp->sBuffNameKey,
+                                                              .bShowTime = mScp->bShowTime,
+                                                              .nTimeLength = GetTimeLength(),
+                                                              .nPriority = mScp->nPriority,
+                                                              .nSerialNumber = mSerialNumber});
+}
+
+}  // namespace VoWorld

@@ -1,0 +1,69 @@
+#include "world/buff/kinds.h"
+
+#include <array>
+
+#include "world/buff/ball_buffs.h"
+#include "world/buff/damage_buffs.h"
+
+namespace VoWorld {
+
+namespace {
+
+template <class Kind>
+std::shared_ptr<Buff> Create() {
+    return std::make_shared<Kind>();
+}
+template <class Record>
+void Register(BuffType type) {
+    BuffParam::Family().Register<Record>(type);
+}
+
+template <class Kind>
+constexpr BuffKind Plain(BuffType type) {
+    return {type, Create<Kind>, nullptr};
+}
+template <class Kind, class Record>
+constexpr BuffKind With(BuffType type) {
+    return {type, Create<Kind>, Register<Record>};
+}
+
+// No row makes these, only code.
+struct NoRow : BuffParam {
+    bool Init(const Dictionary&) override { return false; }
+};
+
+using enum BuffType;
+
+// Every kind of buff, by number, with what it reads from its row.
+constexpr BuffKind kinds[] = {
+    Plain<Buff>(Base),
+    With<BuffSkillDamage, NoRow>(SkillDamage),
+    With<BuffSpecifyDamage, SBuffSpecifyDamageInit>(SpecifyDamage),
+    With<BuffBallKeep, SBuffBallKeepInit>(BallKeep),
+    With<BuffLostHPToDmg, SBuffPercentInit>(LostHPToDmg),
+    With<BuffLostHPPercent, SBuffPercentInit>(LostHPPercent),
+    With<BuffEffectDamage, SBuffPercentInit>(EffectDamage),
+    With<BuffDotDamage, SBuffDotDamageInit>(DotDamage),
+};
+
+constexpr auto ByNumber() {
+    std::array<const BuffKind*, static_cast<size_t>(Max)> found{};
+    for (const BuffKind& kind : kinds)
+        found[static_cast<size_t>(kind.type)] = &kind;
+    return found;
+}
+constexpr auto kindsByNumber = ByNumber();
+
+}  // namespace
+
+const BuffKind* FindBuffKind(BuffType type) {
+    const auto number = static_cast<size_t>(type);
+    return number < kindsByNumber.size() ? kindsByNumber[number] : nullptr;
+}
+
+void RegisterBuffKinds() {
+    for (const BuffKind& kind : kinds)
+        if (kind.registerParam) kind.registerParam(kind.type);
+}
+
+}  // namespace VoWorld
