@@ -10,8 +10,8 @@
 
 namespace VoWorld {
 
-// What a component is created from: plain data that its creator fills and that the component reads once.
-// An empty list of buffs means none.
+// What a component is created from: plain data that its creator fills and that the component reads once. What he leaves
+// out is 0, which for a target type means all. An empty list of buffs means none.
 struct SObjComInit {
     virtual ~SObjComInit() = default;
 };
@@ -33,7 +33,7 @@ struct SObjComMoveInit : SObjComInit {
 };
 
 struct SObjComCampInit : SObjComInit {
-    uint32_t nCamp = ObjCamp::CampNone;
+    uint32_t nCamp = 0;
 };
 
 struct SObjComPropInit : SObjComInit {
@@ -193,7 +193,7 @@ struct SObjComBulletJokerBallInit : SObjComBulletInit {
 
 struct SObjComBulletAuraInit : SObjComBulletInit {
     std::vector<uint32_t> buffIDAry;
-    SkillScanTargetType targetType = SkillScanTargetType::None;
+    SkillScanTargetType targetType = SkillScanTargetType::All;
     int32_t nTimeLength = 0;
     bool bFollowCreator = false;
     int32_t nBallAffixAcceleration = 0;
@@ -221,7 +221,7 @@ struct SObjComBulletAOEInit : SObjComBulletInit {
 
 struct SObjComBulletFollowAOEInit : SObjComBulletInit {
     int32_t nRange = 0;
-    SkillScanTargetType nTargetType = SkillScanTargetType::None;
+    SkillScanTargetType nTargetType = SkillScanTargetType::All;
     bool bIncludeCreator = false;
     uint32_t nDelay = 0;
     uint32_t nFollowID = 0;
@@ -258,7 +258,7 @@ struct SObjComBulletHookInit : SObjComBulletInit {
     std::vector<uint32_t> nHookBallBuff;
     bool bHookWall = false;
     std::vector<uint32_t> nHookWallBuff;
-    SkillScanTargetType nScanTargetType = SkillScanTargetType::None;
+    SkillScanTargetType nScanTargetType = SkillScanTargetType::All;
 };
 
 struct SObjComBulletHPSwapInit : SObjComBulletInit {
@@ -381,7 +381,7 @@ struct SObjComBulletConveyorBeltInit : SObjComBulletInit {
     int32_t nMinMoveSpeed = 0;
     int32_t nMaxMoveSpeed = 0;
     int32_t nDuration = 0;
-    SkillScanTargetType nTargetType = SkillScanTargetType::None;
+    SkillScanTargetType nTargetType = SkillScanTargetType::All;
     int32_t nBallMoveSpeed = 0;
     bool bAddSpeedForTeam = false;
     bool bSubSpeedForTeam = false;
@@ -403,7 +403,7 @@ struct SObjComBulletRectAreaInit : SObjComBulletInit {
 struct SObjComBullectMazeMapInit : SObjComBulletInit {
     int32_t nTime = 0;
     uint32_t nMapID = 0;
-    TeamType nTeamType = TeamType::None;
+    TeamType nTeamType = TeamType::Home;
     std::vector<uint32_t> nEnemyBuffIDs;
 };
 
