@@ -36,6 +36,7 @@ void EventBus::Remove(IEventSink* sink, uint64_t key, Sinks& sinks) {
 
 bool EventBus::FireExecute(VoEventID nEventID, VoEventType nSrcType, uint32_t nSrcID,
                            std::shared_ptr<const IEventContext> context, bool bFireAll) {
+    if (mWatcher) mWatcher({{nEventID, nSrcType, nSrcID}, context});
     if (nSrcID != 0 && bFireAll) {
         m_FireList.push_back({{nEventID, nSrcType, nSrcID}, context});
         nSrcID = 0;

@@ -3,8 +3,8 @@
 #include <concepts>
 #include <cstddef>
 #include <cstdint>
+#include <functional>
 #include <memory>
-#include <span>
 #include <string_view>
 #include <unordered_map>
 #include <utility>
@@ -101,8 +101,8 @@ public:
     // Drops all subscriptions and queued events.
     void Release();
 
-    // What is still to be handed out.
-    std::span<const FireInfo> Queue() const { return std::span(m_FireList).subspan(m_taken); }
+    // Sees each event when it is fired, once, whoever subscribed. For tests and tools.
+    std::function<void(const FireInfo&)> mWatcher;
 
 protected:
     EventBus(const char* name, size_t maxCalls) : m_name(name), m_maxCalls(maxCalls) {}

@@ -5,23 +5,11 @@
 #include "scheme/appearance.h"
 #include "scheme/roles.h"
 #include "scheme/scenes.h"
+#include "world/ai_component.h"
 
 namespace VoWorld {
 
 namespace {
-
-// An event for all comes twice, once from its source and once from source 0.
-void Record(EventLog& log, std::span<const FireInfo> fired) {
-    for (size_t i = 0; i < fired.size(); ++i) {
-        log.mEvents.push_back(fired[i]);
-        const bool isFollowed = fired[i].key.nSrcID != 0 && i + 1 < fired.size();
-        if (!isFollowed) continue;
-        const FireInfo& next = fired[i + 1];
-        if (next.key.nSrcID == 0 && next.key.nEventID == fired[i].key.nEventID &&
-            next.key.nSrcType == fired[i].key.nSrcType && next.context == fired[i].context)
-            ++i;
-    }
-}
 
 template <class Row>
 const Row& Found(const Row* row, const char* what, uint32_t nID) {
@@ -76,11 +64,14 @@ MatchBench::MatchBench(const MatchBenchSetup& setup)
     mObjManager->Create(this);
     mObjManager->mUpdateType = ObjUpdateType::All;
     mMT.Seed(setup.nSeed);
+    mEventEngine->mWatcher = [this](const FireInfo& event) { mEvents.mEvents.push_back(event); };
+    EventEngine::Instance().mWatcher = [this](const FireInfo& event) { mViews.mEvents.push_back(event); };
 }
 
 MatchBench::~MatchBench() {
     mObjManager->Release();
     EventEngine::Instance().Release();
+    EventEngine::Instance().mWatcher = nullptr;
     VoHelper::mLua = nullptr;
 }
 
@@ -113,20 +104,53 @@ Obj& MatchBench::FakeBall(KyVector2 pos) {
     return *mObjManager->CreateBall(mDungeonScheme->nBallRadius, pos, {G::UNIT, 0}, ObjComType::FakeBall);
 }
 
+void MatchBench::Goals() {
+    for (const uint32_t nID : mSceneScheme->nGoals) {
+        const SScpSceneObjects& row = Found(Scp<SchemeSceneObjects>().Get(nID), "goal", nID);
+        SObjComSceneGoalInit init;
+        init.nCamp = row.paramDic.at("camp") == "1" ? ObjCamp::Camp1 : ObjCamp::Camp2;
+        init.nWidth = row.nLength;
+        init.nHeight = row.nWidth;
+        init.bOpen = {0, 1, 1, 1};
+        CreateBullet(ObjComType::Goal, row.mPos, row.mDir, init, true);
+    }
+}
+
 void MatchBench::Tick(int count) {
     for (; count > 0; --count) {
-        // Whatever a test fired itself counts as well.
-        Record(mEvents, mEventEngine->Queue().subspan(m_seenEvents));
-        mEventEngine->Update();
-        m_seenEvents = mEventEngine->Queue().size();
-        mObjManager->Update(tickTime);
-        mGroundManager->Update(tickTime);
-        Record(mEvents, mEventEngine->Queue().subspan(m_seenEvents));
-        m_seenEvents = mEventEngine->Queue().size();
-        Record(mViews, EventEngine::Instance().Queue());
-        EventEngine::Instance().Update();
+        const auto [first, last] = m_inputs.equal_range(mDigests.size());
+        for (auto input = first; input != last; ++input)
+            input->second();
+        Step();
         mDigests.push_back(StateDigest());
     }
+}
+
+void MatchBench::Step() {
+    mEventEngine->Update();
+    mObjManager->Update(tickTime);
+    mGroundManager->Update(tickTime);
+    EventEngine::Instance().Update();
+}
+
+bool MatchBench::TickUntil(const std::function<bool()>& isReached, int limit) {
+    for (; !isReached(); --limit) {
+        if (limit == 0) return false;
+        Tick();
+    }
+    return true;
+}
+
+void MatchBench::Walk(Obj& hero, KyVector2 dir) {
+    hero.mComAI->Move(false, {static_cast<float>(dir.x), 0, static_cast<float>(dir.z)});
+}
+
+void MatchBench::Stop(Obj& hero) {
+    hero.mComAI->Move(true, {});
+}
+
+void MatchBench::Cast(Obj& hero, SkillType type, KyVector2 dir) {
+    hero.mComAI->UseSkill(type, {static_cast<float>(dir.x), 0, static_cast<float>(dir.z), 0}, true);
 }
 
 SScpClient& MatchBench::Client() {

@@ -1,8 +1,9 @@
 #pragma once
 
 #include <deque>
+#include <functional>
+#include <map>
 #include <memory>
-#include <optional>
 #include <string>
 #include <utility>
 #include <vector>
@@ -37,19 +38,21 @@ public:
     }
     std::vector<const FireInfo*> Find(VoEventID nEventID, VoEventType nSrcType, const Obj* source = nullptr) const;
 
-    std::deque<FireInfo> mEvents;  // without the copies for who hears all sources
+    std::deque<FireInfo> mEvents;
 };
 
 // A match in a few lines: the game's own tables and pitch, what a test puts on it, and what comes of it.
 //
 //     MatchBench match({.rows = {"Role nID=1 nSpeed=6000"}});
 //     Obj& bruno = match.Hero(1, {8000, 11000});
-//     Obj& ball = match.Ball({9000, 11000});
-//     match.Tick(10);
-//     EXPECT_EQ(bruno.mComProp->Get(ObjPropID::BallID), ball.mID);
-//     EXPECT_EQ(match.mViews.Count(VoEventID::ObjView, VoEventType::HoldBall, &bruno), 1);
+//     Obj& ball = match.Ball({12000, 11000});
+//     match.Walk(bruno, {1000, 0});
+//     EXPECT_TRUE(match.TickUntil([&] { return ball.mComBall->mHolder == &bruno; }));
+//     match.Cast(bruno, SkillType::Shoot, {1000, 0});
+//     match.Tick(5);
+//     EXPECT_EQ(match.mViews.Count(VoEventID::ObjView, VoEventType::BallMove, &ball), 1);
 //
-// Input goes between ticks. Camp 1 plays from the left (low x) to the right.
+// Camp 1 plays from the left (low x) to the right.
 struct MatchBenchSetup {
     std::vector<std::string> rows;  // see GameTables
     uint32_t nSceneID = 1;          // 36000 by 22000, without anything on it
@@ -70,8 +73,18 @@ public:
     Obj& Follower(Obj& hero, ObjComType comType = ObjComType::Follow_Dog, uint32_t nRoleID = 101);
     Obj& Ball(KyVector2 pos);
     Obj& FakeBall(KyVector2 pos);
+    void Goals();  // of the pitch, one at each end
 
     void Tick(int count = 1);
+    // Plays on until the answer is true. False when it never is, within so many ticks.
+    bool TickUntil(const std::function<bool()>& isReached, int limit = 600);
+    void Step();  // a tick without looking at it
+
+    // Input, for the next tick. At() keeps any for a later one: mDigests[tick] is the first that it shows in.
+    void Walk(Obj& hero, KyVector2 dir);
+    void Stop(Obj& hero);
+    void Cast(Obj& hero, SkillType type, KyVector2 dir = {});  // no direction: wherever the skill aims by itself
+    void At(size_t tick, std::function<void()> input) { m_inputs.emplace(tick, std::move(input)); }
 
     // What tests of one rule set as they like.
     SScpClient& Client();
@@ -93,7 +106,7 @@ private:
     std::unique_ptr<Scripts> m_scripts;
     std::unique_ptr<Scoring> m_scoring;
     uint32_t m_lastUserID = 0;
-    size_t m_seenEvents = 0;  // still in the queue, and recorded
+    std::multimap<size_t, std::function<void()>> m_inputs;  // by tick
 };
 
 }  // namespace VoWorld
