@@ -100,7 +100,7 @@ void ObjManager::AddSceneProp(Obj* obj, bool bAdd) {
 }
 
 void ObjManager::Join(Obj* obj) {
-    const Slot slot{obj, obj->mID};
+    const Slot slot{obj, obj->mID, obj->mType};
     if (m_FreeSlots.empty()) {
         m_ObjList.push_back(slot);
         return;

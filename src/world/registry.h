@@ -55,6 +55,7 @@ public:
     struct Slot {
         Obj* obj = nullptr;  // null: the slot is free
         uint32_t nID = 0;
+        ObjType nType = ObjType::None;  // here too, so that a search needn't look at every object
     };
     // for (Obj* obj : *mObjManager)
     class Walk {

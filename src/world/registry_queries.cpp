@@ -130,12 +130,14 @@ uint32_t ObjManager::GetAITargetObjID(TeamType nTeamType, int32_t nIndex, bool b
 
 bool ObjManager::OnRoleMove(const Obj& role, const ObjComBase& base, KyVector2& pos) const {
     bool isPushed = false;
-    for (const Obj* other : *this) {
-        if (other->mType != ObjType::Role || other == &role || other->mComProp->HasFlag(ObjFlagID::NoRolePush))
-            continue;
-        const KyVector2 theirs = other->mComBase->mPosition;
-        const int64_t overlap = int64_t{base.mRadius} + other->mComBase->mRadius - G::Distance(pos, theirs);
-        if (overlap <= 0) continue;
+    for (const Slot& slot : m_ObjList) {
+        if (slot.nType != ObjType::Role || slot.obj == &role) continue;
+        const ObjComBase& other = *slot.obj->mComBase;
+        const KyVector2 theirs = other.mPosition;
+        const int64_t touching = int64_t{base.mRadius} + other.mRadius;
+        if (G::SqrMagnitude(pos, theirs) >= Squared(touching)) continue;
+        const int64_t overlap = touching - G::Distance(pos, theirs);
+        if (overlap <= 0 || slot.obj->mComProp->HasFlag(ObjFlagID::NoRolePush)) continue;
         pos += G::GetDir(theirs, pos) * Low32(overlap + 1);
         isPushed = true;
     }

@@ -141,16 +141,26 @@ bool MatchBench::TickUntil(const std::function<bool()>& isReached, int limit) {
     return true;
 }
 
+// Heroes listen once they have been stepped.
+template <class Action>
+void MatchBench::Input(Action input) {
+    if (mDigests.empty())
+        At(1, input);
+    else
+        input();
+}
+
 void MatchBench::Walk(Obj& hero, KyVector2 dir) {
-    hero.mComAI->Move(false, {static_cast<float>(dir.x), 0, static_cast<float>(dir.z)});
+    Input([&hero, dir] { hero.mComAI->Move(false, {static_cast<float>(dir.x), 0, static_cast<float>(dir.z)}); });
 }
 
 void MatchBench::Stop(Obj& hero) {
-    hero.mComAI->Move(true, {});
+    Input([&hero] { hero.mComAI->Move(true, {}); });
 }
 
-void MatchBench::Cast(Obj& hero, SkillType type, KyVector2 dir) {
-    hero.mComAI->UseSkill(type, {static_cast<float>(dir.x), 0, static_cast<float>(dir.z), 0}, true);
+void MatchBench::Cast(Obj& hero, SkillType type, KyVector2 dir, int32_t distance) {
+    const Vector4 data{static_cast<float>(dir.x), static_cast<float>(distance), static_cast<float>(dir.z), 0};
+    Input([&hero, type, data] { hero.mComAI->UseSkill(type, data, true); });
 }
 
 SScpClient& MatchBench::Client() {

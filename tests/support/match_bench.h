@@ -83,7 +83,7 @@ public:
     // Input, for the next tick. At() keeps any for a later one: mDigests[tick] is the first that it shows in.
     void Walk(Obj& hero, KyVector2 dir);
     void Stop(Obj& hero);
-    void Cast(Obj& hero, SkillType type, KyVector2 dir = {});  // no direction: wherever the skill aims by itself
+    void Cast(Obj& hero, SkillType type, KyVector2 dir = {}, int32_t distance = 0);  // no direction: his own
     void At(size_t tick, std::function<void()> input) { m_inputs.emplace(tick, std::move(input)); }
 
     // What tests of one rule set as they like.
@@ -101,6 +101,9 @@ public:
 private:
     struct Scripts;
     struct Scoring;
+
+    template <class Action>
+    void Input(Action input);
 
     GameTables m_gameTables;
     std::unique_ptr<Scripts> m_scripts;
