@@ -7,6 +7,7 @@
 #include "world/pitch.h"
 #include "world/property.h"
 #include "world/registry.h"
+#include "world/skill_component.h"
 
 namespace VoWorld {
 
@@ -79,7 +80,10 @@ void ObjComMove::Move(KyVector2 MoveDir, uint32_t nDeltaTime) {
     else
         base.mPosition = end.position;
 
-    nMoveTotalLength += G::Distance(start, end.position);
+    const int32_t length = G::Distance(start, end.position);
+    nMoveTotalLength += length;
+    if (mOwner->mComSkill && mOwner->mComProp->IsAlive())
+        mOwner->mComSkill->mRunningData[SkillRunningData::MoveLength] += length;
 }
 
 int32_t ObjComMove::Slip(KyVector2 dir, uint32_t nDeltaTime, int32_t nSpeed, bool& bHit) {

@@ -419,7 +419,7 @@ void ObjComProp::SetSkillRangeInfo(SkillType type, const SkillComParam_Range& pa
 }
 
 int32_t ObjComProp::AddSkillRange(SkillType type, int32_t range) {
-    if (!mSkillRangeInfo[type]) return 0;
+    if (type < 0 || type >= SkillType::Max || !mSkillRangeInfo[type]) return 0;
     mSkillRangeInfo[type]->nNormalRange += range;
     return range;
 }

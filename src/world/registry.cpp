@@ -12,14 +12,16 @@ ObjManager::~ObjManager() = default;
 
 bool ObjManager::Create(MatchWorld* owner) {
     mOwner = owner;
+    mUpdateType = ObjUpdateType::None;
     return true;
 }
 
 void ObjManager::Release() {
     for (Obj* obj : *this)
         obj->OnDelete();
-    for (Obj* obj : m_AddList)
-        obj->OnDelete();
+    // By index: who leaves may leave something behind.
+    for (size_t i = 0; i < m_AddList.size(); ++i)
+        m_AddList[i]->OnDelete();
     m_ObjList.clear();
     m_FreeSlots.clear();
     m_DeleteList.clear();

@@ -53,7 +53,7 @@ bool ObjManager::OnBallMove(const Obj& ball, ObjComBall& comBall, const ObjComBa
                                           isMoving && flight ? flight->mMoveDir : KyVector2{}, other->mComBall->mSpeed);
         dir = knock.moving.normalized();
         pos += normal * Low32(reach - distance + 10);
-        comBall.SetSpeed(G::Distance(knock.moving, KyVector2::zero), comBall.mAcceleration());
+        comBall.mSpeed = G::Distance(knock.moving, KyVector2::zero);
 
         const int32_t theirSpeed = G::Distance(knock.other, KyVector2::zero);
         if (!isMoving) {
@@ -62,7 +62,7 @@ bool ObjManager::OnBallMove(const Obj& ball, ObjComBall& comBall, const ObjComBa
                                     .nA = -static_cast<int32_t>(mOwner->mDungeonScheme->nBallDropA)});
         } else if (flight) {
             flight->mMoveDir = knock.other.normalized();
-            other->mComBall->SetSpeed(theirSpeed, other->mComBall->mAcceleration());
+            other->mComBall->mSpeed = theirSpeed;
         }
         return true;
     }

@@ -213,12 +213,8 @@ Obj* ObjManager::CreateFollow(const SScpRole& scp, Obj& parent, ObjComType comTy
         return nullptr;
     }
     const uint32_t nID = mOwner->mCurSerialNumber();
-    Obj* follower = NewObj({.nID = nID,
-                            .nType = ObjType::Role,
-
-                            .bDontDestroy = true,
-                            .nCreateID = parent.mID,
-                            .bFollow = true});
+    Obj* follower =
+        NewObj({.nID = nID, .nType = ObjType::Role, .bDontDestroy = true, .nCreateID = parent.mID, .bFollow = true});
     follower->mParentObj = &parent;
     // Right behind the hero, touching.
     const ObjComBase& front = *parent.mComBase;
@@ -250,11 +246,7 @@ Obj* ObjManager::CreateFollow(const SScpRole& scp, Obj& parent, ObjComType comTy
 Obj* ObjManager::CreateCommonBullet(KyVector2 pos, KyVector2 dir, const SObjComBulletInit& sti, ObjComType comType,
                                     ObjType type, bool bDontDestroy) {
     const uint32_t nID = mOwner->mCurSerialNumber();
-    Obj* bullet = NewObj({.nID = nID,
-                          .nType = type,
-
-                          .bDontDestroy = bDontDestroy,
-                          .nCreateID = sti.nCreatorID});
+    Obj* bullet = NewObj({.nID = nID, .nType = type, .bDontDestroy = bDontDestroy, .nCreateID = sti.nCreatorID});
     AddBase(*bullet, pos, dir, static_cast<uint32_t>(sti.nRadius));
     bullet->AddCom(comType, &sti);
     bullet->AddCom(ObjComType::BulletTime, nullptr);
