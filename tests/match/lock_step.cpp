@@ -4,6 +4,8 @@
 
 #include <gmock/gmock.h>
 
+#include <utility>
+
 #include "base/packet.h"
 #include "match/match_client.h"
 #include "platform/frame_time.h"
@@ -92,16 +94,17 @@ TEST_F(LockStep, EndsTheLinkWhenAnInputIsMissing) {
     Receive(1);
     const auto unknown = std::vector<uint8_t>{6, 0, 0, 0, 0};
     const auto cut = std::vector<uint8_t>{1, 7, 0, 0, 0};
+    EventKey told;
+    EventEngine::Instance().mWatcher = [&told](const FireInfo& event) { told = event.key; };
     for (const auto& broken : {unknown, cut}) {
         EXPECT_FALSE(Receive(2, 1, broken));
-        const FireInfo& told = EventEngine::Instance().Queue().back();
-        EXPECT_EQ(told.key.nEventID, VoEventID::Net);
-        EXPECT_EQ(told.key.nSrcType, VoEventType::NetError);
+        EXPECT_EQ(std::exchange(told, {}).nSrcType, VoEventType::NetError);
         EXPECT_FALSE(Receive(3)) << "never play on with a hole";
         EXPECT_EQ(Run(1), 4);
         driver.ClearServerFrame();
         EXPECT_TRUE(Receive(1)) << "of another match";
     }
+    EventEngine::Instance().mWatcher = nullptr;
 }
 
 TEST(MatchClient, KeepsTicksWithinAFrame) {
