@@ -7,6 +7,7 @@
 #include "base/xml.h"
 #include "platform/bundle.h"
 #include "scheme/manager.h"
+#include "world/rules.h"
 
 namespace VoScheme {
 
@@ -52,6 +53,7 @@ void Change(Line& lines, const std::string& row) {
 }  // namespace
 
 GameTables::GameTables(const std::vector<std::string>& rows) {
+    VoWorld::RegisterRules();
     SchemeManager& manager = SchemeManager::Instance();
     manager.CreateTables(false);
     const auto bundle = Bundle::Open(GAME_FOLDER "/ddab/misc/scheme.ab");
