@@ -10,6 +10,8 @@
 #include "world/ai/ball_actions.h"
 #include "world/ai_component.h"
 #include "world/ball_effects.h"
+#include "world/buff/ball_buffs.h"
+#include "world/buff_holder.h"
 #include "world/camp.h"
 #include "world/match_world.h"
 #include "world/movement.h"
@@ -33,6 +35,21 @@ uint32_t HeroOf(const Obj& role) {
 
 float ViewSpeed(int32_t speed) {
     return static_cast<float>(speed * 0.001);
+}
+
+// Whoever has a ball gets slower.
+void GiveKeepBuff(const Obj& holder) {
+    if (!holder.mComBuff || holder.mComBuff->nKeepBallBuffID == 0) return;
+    const uint32_t nSerialNumber = holder.mOwnerDungeon->mCurSerialNumber();
+    auto buff = Buff::NewBuffWithID(holder.mComBuff->nKeepBallBuffID, 0, nSerialNumber);
+    if (!buff) return;
+    if (buff->mType() == BuffType::BallKeep) {
+        const ObjComProp& prop = *holder.mComProp;
+        static_cast<BuffBallKeep&>(*buff).SetSpeedData(prop.Get(ObjPropID::HoldSpeedSub),
+                                                       prop.Get(ObjPropID::HoldSpeedSubMax),
+                                                       prop.Get(ObjPropID::HoldSpeedSubInterval));
+    }
+    holder.mComBuff->Add(std::move(buff));
 }
 
 }  // namespace
@@ -182,6 +199,7 @@ bool ObjComBall::OnPickUp(Obj& obj, const ObjComCamp&, const ObjComCamp&) {
     }
     prop.Set(ObjPropID::BallID, static_cast<int32_t>(mOwner->mID));
     prop.SetHaveBallFlag(true);
+    GiveKeepBuff(obj);
     mOwner->GetCom<ObjComBallEffect>(ObjComType::BallEffect)->BallPickUp(obj);
     return true;
 }

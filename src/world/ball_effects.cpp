@@ -2,6 +2,8 @@
 
 #include "base/event.h"
 #include "base/view_commands.h"
+#include "world/buff/ball_buffs.h"
+#include "world/buff_holder.h"
 #include "world/camp.h"
 #include "world/match_world.h"
 #include "world/property.h"
@@ -9,6 +11,16 @@
 #include "world/scene_view.h"
 
 namespace VoWorld {
+
+namespace {
+
+// As with a real ball, but it makes nobody slower.
+const SScpBuff& CarriesDecoy() {
+    static const SScpBuff buff{.nType = BuffType::BallKeep, .mParam = std::make_shared<SBuffBallKeepInit>()};
+    return buff;
+}
+
+}  // namespace
 
 void BallEffect::Init(Obj& owner, uint32_t nCreatorID, uint32_t nCamp, std::vector<uint32_t> nEnemyBuffs,
                       std::vector<uint32_t> nTeamBuffs, uint32_t nFXID) {
@@ -31,6 +43,13 @@ void BallEffect::OnStart() {
     EventEngine::Instance().FireExecute(VoEventID::ObjView, VoEventType::ObjFX, mOwner->mID, command, false);
 }
 
+void BallEffect::BallPickUp(const Obj& obj) {
+    if (obj.mComBuff)
+        for (const uint32_t nBuffID : obj.mComCamp->IsEnemy(m_nCamp) ? m_nEnemyBuffs : m_nTeamBuffs)
+            obj.mComBuff->AddNew(nBuffID, m_nCreatorID);
+    OnEnd();
+}
+
 void BallEffect::OnEnd() {
     if (m_mCurSerialNumber == 0) return;
     ObjCommandFX command;
@@ -50,9 +69,9 @@ void ObjComBallEffect::AddEffect(uint32_t nCreatorID, uint32_t nCamp, std::vecto
                                          nFXID);
 }
 
-void ObjComBallEffect::BallPickUp(Obj&) {
+void ObjComBallEffect::BallPickUp(const Obj& obj) {
     for (BallEffect& effect : m_BallEffectList)
-        effect.OnEnd();
+        effect.BallPickUp(obj);
     m_BallEffectList.clear();
 }
 
@@ -84,6 +103,10 @@ bool ObjComFakeBall::OnPickUp(Obj& obj, const ObjComCamp& objCamp, const ObjComC
     prop.Set(ObjPropID::BallID, static_cast<int32_t>(mOwner->mID));
     prop.SetHaveBallFlag(true);
     prop.AddFlag(ObjFlagID::IsFakeBall);
+    if (obj.mComBuff) {
+        const uint32_t nSerialNumber = match.mCurSerialNumber();
+        obj.mComBuff->Add(Buff::NewBuff(CarriesDecoy(), 0, nSerialNumber));
+    }
     return true;
 }
 

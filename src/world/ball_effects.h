@@ -12,14 +12,13 @@ class BallEffect {
 public:
     void Init(Obj& owner, uint32_t nCreatorID, uint32_t nCamp, std::vector<uint32_t> nEnemyBuffs,
               std::vector<uint32_t> nTeamBuffs, uint32_t nFXID);
-    void BallPickUp(Obj& obj);
+    void BallPickUp(const Obj& obj);
     void OnEnd();
 
     Obj* mOwner = nullptr;  // the ball
 
 private:
     void OnStart();
-    void AddBuffToTarget(Obj& obj, const std::vector<uint32_t>& buffs) const;
 
     uint32_t m_nCreatorID = 0;
     uint32_t m_nCamp = 0;
@@ -37,7 +36,7 @@ public:
 
     void AddEffect(uint32_t nCreatorID, uint32_t nCamp, std::vector<uint32_t> nEnemyBuffs,
                    std::vector<uint32_t> nTeamBuffs, uint32_t nFXID);
-    void BallPickUp(Obj& obj);
+    void BallPickUp(const Obj& obj);
     void BallIdle() { Reset(); }
 
 private:

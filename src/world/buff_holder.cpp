@@ -43,17 +43,19 @@ void ObjComBuff::Update(uint32_t nDeltaTime) {
     m_nSendEmojiTimer += nDeltaTime;
 }
 
+// By index, here and below, since a buff may bring others.
 void ObjComBuff::Reset() {
-    for (const auto& buff : m_BuffList) {
-        buff->OnRemoveOwner();
-        buff->Release();
+    for (size_t index = 0; index < m_BuffList.size(); ++index) {
+        Buff& buff = *m_BuffList[index];
+        buff.OnRemoveOwner();
+        buff.Release();
     }
     m_BuffList.clear();
 }
 
 bool ObjComBuff::Add(std::shared_ptr<Buff> buff) {
-    for (const auto& present : m_BuffList)
-        if (!present->OnBuffAdd(*buff)) return false;
+    for (size_t index = 0; index < m_BuffList.size(); ++index)
+        if (!m_BuffList[index]->OnBuffAdd(*buff)) return false;
     buff->SetOwner(*this);
     m_BuffList.push_back(std::move(buff));
     return true;

@@ -1,10 +1,40 @@
+// What a ball brings to who takes it, and balls that aren't any.
+
+#include "world/ball_effects.h"
+
 #include <gtest/gtest.h>
 
 #include "support/match_bench.h"
-#include "world/ball.h"
+#include "world/buff_holder.h"
 
 namespace VoWorld {
 namespace {
+
+TEST(BallEffects, TheNextPickerGetsWhatTheBallIsLoadedWith) {
+    constexpr uint32_t fists = 7, dazed = 8;
+    const struct {
+        uint32_t camp;
+        int32_t buffs;  // besides the one that every holder has
+    } cases[] = {{ObjCamp::Camp1, 1}, {ObjCamp::Camp2, 2}};
+    for (const auto& c : cases) {
+        MatchBench match({.rows = {"Buff nID=8 nType=5 Params=damage:1"}});
+        Obj& loader = match.Hero(1, {5000, 5000});
+        Obj& picker = match.Hero(c.camp, {5000, 15000});
+        Obj& ball = match.Ball({18000, 11000});
+        auto& effects = *ball.GetCom<ObjComBallEffect>(ObjComType::BallEffect);
+        effects.AddEffect(loader.mID, ObjCamp::Camp1, {fists, dazed}, {fists}, 60001);
+        ball.mComBall->PickUp(picker);
+        EXPECT_EQ(picker.mComBuff->nBuffCount(), 1 + c.buffs);
+        ball.mComBall->PickUp(loader);
+        EXPECT_EQ(loader.mComBuff->nBuffCount(), 1) << "it is spent";
+        EXPECT_EQ(match.mViews.Count(VoEventID::ObjView, VoEventType::ObjFX, &ball), 2u) << "shown and ended";
+
+        effects.AddEffect(loader.mID, ObjCamp::Camp1, {fists, dazed}, {fists}, 0);
+        effects.BallIdle();
+        ball.mComBall->PickUp(picker);
+        EXPECT_EQ(picker.mComBuff->nBuffCount(), 2 + c.buffs) << "it came to rest";
+    }
+}
 
 class Decoys : public testing::Test {
 protected:
