@@ -1,5 +1,8 @@
 #include "scheme/cells.h"
 
+#include <chrono>
+#include <ctime>
+
 #include "base/log.h"
 
 namespace VoScheme {
@@ -49,6 +52,26 @@ void ReadCell(const Cell& cell, Color& field) {
 
 void ReadCell(const Cell& cell, KyVector2& field) {
     if (!StrConvert::ToKyVector2(cell.text, field, ';')) cell.Report("two whole numbers x;z");
+}
+
+bool ToLocalSeconds(std::span<const int32_t> date, uint32_t& seconds) {
+    constexpr int32_t least[] = {1970, 1, 1, 0, 0, 0};
+    constexpr int32_t most[] = {2106, 12, 31, 23, 59, 59};
+    if (date.size() != std::size(least)) return false;
+    for (size_t i = 0; i < date.size(); ++i)
+        if (date[i] < least[i] || date[i] > most[i]) return false;
+
+    namespace chrono = std::chrono;
+    const chrono::year_month_day day{chrono::year(date[0]), chrono::month(static_cast<uint32_t>(date[1])),
+                                     chrono::day(static_cast<uint32_t>(date[2]))};
+    const std::time_t start = 0;
+    std::tm zone{};
+    if (!day.ok() || !localtime_r(&start, &zone)) return false;
+    const int64_t days = chrono::sys_days(day).time_since_epoch().count();
+    const int64_t sinceStart = ((days * 24 + date[3]) * 60 + date[4]) * 60 + date[5] - zone.tm_gmtoff;
+    if (sinceStart < 0 || sinceStart > UINT32_MAX) return false;
+    seconds = static_cast<uint32_t>(sinceStart);
+    return true;
 }
 
 }  // namespace VoScheme

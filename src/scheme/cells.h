@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <optional>
+#include <span>
 #include <string>
 #include <string_view>
 #include <type_traits>
@@ -89,5 +90,9 @@ struct Numbers {
         });
     }
 };
+
+// Year, month, day, hour, minute and second, as the device's clock shows them, in seconds since 1970. The clock is
+// never put forward for the summer. False for a date that doesn't exist.
+bool ToLocalSeconds(std::span<const int32_t> date, uint32_t& seconds);
 
 }  // namespace VoScheme

@@ -21,4 +21,14 @@ std::string SchemeDummyName::Get() const {
     return name;
 }
 
+const Columns<SScpHeadIcon> SScpHeadIcon::columns = {
+    {0, &SScpHeadIcon::nID},
+    {1, &SScpHeadIcon::sIconName},
+};
+
+const Columns<SScpEmojiIcon> SScpEmojiIcon::columns = {
+    {0, &SScpEmojiIcon::nID},    {1, &SScpEmojiIcon::fLife},    {2, &SScpEmojiIcon::szName},
+    {3, &SScpEmojiIcon::nCount}, {4, &SScpEmojiIcon::nAtlasID},
+};
+
 }  // namespace VoScheme

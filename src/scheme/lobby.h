@@ -20,4 +20,30 @@ public:
     std::string Get() const;
 };
 
+// A picture for the profile.
+struct SScpHeadIcon {
+    uint32_t nID = 0;
+    std::string sIconName;
+
+    static const Columns<SScpHeadIcon> columns;
+};
+
+class SchemeHeadIcon : public TableInOrder<SchemeID::HeadIcon, SScpHeadIcon> {
+public:
+    const std::vector<SScpHeadIcon>& GetAll() const { return m_DataList; }
+};
+
+// Frame k of several is the picture szName_k, counted from 1.
+struct SScpEmojiIcon {
+    uint32_t nID = 0;
+    float fLife = 0;
+    std::string szName;
+    uint32_t nCount = 0;  // frames
+    uint32_t nAtlasID = 0;
+
+    static const Columns<SScpEmojiIcon> columns;
+};
+
+class SchemeEmojiIcon : public TableByID<SchemeID::EmojiIcon, SScpEmojiIcon> {};
+
 }  // namespace VoScheme

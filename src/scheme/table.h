@@ -135,6 +135,8 @@ private:
 template <SchemeID id, class Row>
 class TableByID : public TableByKey<id, Row, &Row::nID> {};
 
+[[noreturn]] void RefuseIndex(SchemeID id, uint32_t nID, size_t index);
+
 // Row i has the id i.
 template <SchemeID id, class Row>
 class TableByIndex : public Table<id, Row> {
@@ -144,8 +146,7 @@ public:
 protected:
     void AddRow(Row& row) override {
         const size_t index = this->m_DataList.size() - 1;
-        if (row.nID != index)
-            throw CellError(Format("the id {0}: ids count from 0 without a gap", index), Format("{0}", row.nID));
+        if (row.nID != index) RefuseIndex(id, row.nID, index);
     }
 };
 

@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "scheme/activities.h"
 #include "scheme/ai.h"
 #include "scheme/appearance.h"
 #include "scheme/audio.h"
@@ -13,13 +14,16 @@
 #include "scheme/guide.h"
 #include "scheme/items.h"
 #include "scheme/language.h"
+#include "scheme/levels.h"
 #include "scheme/lobby.h"
 #include "scheme/manager.h"
 #include "scheme/match_results.h"
 #include "scheme/passive_skills.h"
+#include "scheme/ranked.h"
 #include "scheme/resources.h"
 #include "scheme/roles.h"
 #include "scheme/scenes.h"
+#include "scheme/shops.h"
 #include "scheme/skills.h"
 
 namespace VoScheme {
@@ -34,15 +38,15 @@ constexpr bool versionMode = true;
 
 // All tables: id, name, class. The version check needs a few of them before the rest can load.
 constexpr TableKind tables[] = {
+    {SchemeID::Client, "Client", New<SchemeClient>, versionMode},
+    {SchemeID::Global, "Global", New<SchemeGlobal>},
+    {SchemeID::Language, "Language", New<SchemeLanguage>, versionMode},
     {SchemeID::ResLoad, "ResLoad", New<SchemeResLoad>, versionMode},
     {SchemeID::Dungeon, "Dungeon", New<SchemeDungeon>},
     {SchemeID::AI, "AI", New<SchemeAI>},
     {SchemeID::Role, "Role", New<SchemeRole>},
     {SchemeID::Skill, "Skill", New<SchemeSkill>},
     {SchemeID::Buff, "Buff", New<SchemeBuff>},
-    {SchemeID::Client, "Client", New<SchemeClient>, versionMode},
-    {SchemeID::Global, "Global", New<SchemeGlobal>},
-    {SchemeID::Language, "Language", New<SchemeLanguage>, versionMode},
     {SchemeID::CameraPath, "CameraPath", New<SchemeCameraPath>},
     {SchemeID::Scene, "Scene", New<SchemeScene>},
     {SchemeID::CombatTips, "CombatTips", New<SchemeCombatTips>},
@@ -53,6 +57,7 @@ constexpr TableKind tables[] = {
     {SchemeID::SkillCloseUp, "SkillCloseUp", New<SchemeSkillCloseUp>},
     {SchemeID::MazeMap, "MazeMap", New<SchemeMazeMap>},
     {SchemeID::DummyName, "DummyName", New<SchemeDummyName>},
+    {SchemeID::HeadIcon, "HeadIcon", New<SchemeHeadIcon>},
     {SchemeID::SceneObjects, "SceneObjects", New<SchemeSceneObjects>},
     {SchemeID::Guide, "Guide", New<SchemeGuide>},
     {SchemeID::GuideSteps, "GuideSteps", New<SchemeGuideSteps>},
@@ -61,29 +66,45 @@ constexpr TableKind tables[] = {
     {SchemeID::Item, "Item", New<SchemeItem>},
     {SchemeID::HeroSkin, "HeroSkin", New<SchemeHeroSkin>},
     {SchemeID::HeroMVPInfo, "HeroMVPInfo", New<SchemeHeroMVPInfo>},
+    {SchemeID::Level, "Level", New<SchemeLevel>},
     {SchemeID::SkinResInfo, "SkinResInfo", New<SchemeSkinResInfo>},
+    {SchemeID::Shop, "Shop", New<SchemeShop>},
+    {SchemeID::EmojiIcon, "EmojiIcon", New<SchemeEmojiIcon>},
     {SchemeID::StatisticsEvent, "StatisticsEvent", New<SchemeStatisticsEvent>},
+    {SchemeID::Activity, "Activity", New<SchemeActivity>},
+    {SchemeID::Task, "Task", New<SchemeTask>},
     {SchemeID::CombatCalculate, "CombatCalculate", New<SchemeCombatCalculate>},
     {SchemeID::TipsAudio, "TipsAudio", New<SchemeTipsAudio>},
     {SchemeID::PassiveSkill, "PassiveSkill", New<SchemePassiveSkill>},
+    {SchemeID::ClientURL, "ClientURL", New<SchemeClientURL>, versionMode},
+    {SchemeID::CptveLevel, "CptveLevel", New<SchemeCptveLevel>},
     {SchemeID::GuideDungeonTip, "GuideDungeonTip", New<SchemeGuideDungeonTip>},
     {SchemeID::ChipSlot, "ChipSlot", New<SchemeChipSlot>},
     {SchemeID::ChipProp, "ChipProp", New<SchemeChipProp>},
+    {SchemeID::PushNotification, "PushNotification", New<SchemePushNotification>},
     {SchemeID::Consume, "Consume", New<SchemeConsume>},
     {SchemeID::ItemClip, "ItemClip", New<SchemeItemClip>},
     {SchemeID::ChipDropWeight, "ChipDropWeight", New<SchemeChipDropWeight>},
+    {SchemeID::Box, "Box", New<SchemeBox>},
+    {SchemeID::Rank, "Rank", New<SchemeRank>},
     {SchemeID::PreLoadRes, "PreLoadRes", New<SchemePreLoadRes>},
+    {SchemeID::CptveSeason, "CptveSeason", New<SchemeCptveSeason>},
     {SchemeID::GoalFXBulletTime, "GoalFXBulletTime", New<SchemeGoalFXBulletTime>},
     {SchemeID::HeroChipInfo, "HeroChipInfo", New<SchemeHeroChipInfo>},
     {SchemeID::ItemBroadcast, "ItemBroadcast", New<SchemeItemBroadcast>},
-    {SchemeID::ClientURL, "ClientURL", New<SchemeClientURL>, versionMode},
     {SchemeID::SkillLevel, "SkillLevel", New<SchemeSkillLevel>},
     {SchemeID::SkillUnLock, "SkillUnLock", New<SchemeSkillUnLock>},
     {SchemeID::PassiveSkillLevel, "PassiveSkillLevel", New<SchemePassiveSkillLevel>},
     {SchemeID::HeroModelUITreePoint, "HeroModelUITreePoint", New<SchemeHeroModelUITreePoint>},
     {SchemeID::CombatBox, "CombatBox", New<SchemeCombatBox>},
+    {SchemeID::Store, "Store", New<SchemeStore>},
     {SchemeID::IndividualMatch, "IndividualMatch", New<SchemeIndividualMatch>},
+    {SchemeID::HeroLevelPrize, "HeroLevelPrize", New<SchemeHeroLevelPrize>},
     {SchemeID::HeroSkillLevel, "HeroSkillLevel", New<SchemeHeroSkillLevel>},
+    {SchemeID::HeroCptveLevel, "HeroCptveLevel", New<SchemeHeroCptveLevel>},
+    {SchemeID::CptvePrize, "CptvePrize", New<SchemeCptvePrize>},
+    {SchemeID::SignIn, "SignIn", New<SchemeSignIn>},
+    {SchemeID::Championship, "Championship", New<SchemeChampionship>},
     {SchemeID::CustomModel, "CustomModel", New<SchemeCustomModel>},
 };
 

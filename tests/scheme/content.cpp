@@ -6,6 +6,7 @@
 
 #include "base/event.h"
 #include "base/tasks.h"
+#include "scheme/activities.h"
 #include "scheme/appearance.h"
 #include "scheme/audio.h"
 #include "scheme/buffs.h"
@@ -17,12 +18,16 @@
 #include "scheme/guide.h"
 #include "scheme/items.h"
 #include "scheme/language.h"
+#include "scheme/levels.h"
+#include "scheme/lobby.h"
 #include "scheme/manager.h"
 #include "scheme/match_results.h"
 #include "scheme/passive_skills.h"
+#include "scheme/ranked.h"
 #include "scheme/resources.h"
 #include "scheme/roles.h"
 #include "scheme/scenes.h"
+#include "scheme/shops.h"
 #include "scheme/skills.h"
 
 namespace VoScheme {
@@ -280,6 +285,12 @@ TEST_F(Content, ItemsAreWhatTheirTypeSays) {
             Row<SchemeAudio>(item.nValue2);
             EXPECT_TRUE(Scp<SchemeSkinResInfo>().GetSceneSkillFXResID(item.nID, false));
             EXPECT_TRUE(Scp<SchemeSkinResInfo>().GetSceneSkillFXResID(item.nValue3, false));
+        } else if (item.nType == ItemType::Emoji) {
+            Row<SchemeEmojiIcon>(item.nEmojiScpID());
+        } else if (item.nType == ItemType::HeadIcon) {
+            Row<SchemeHeadIcon>(item.nHeadScpID());
+        } else if (item.nType == ItemType::Coupon) {
+            Row<SchemeShop>(item.nValue2);
         }
     }
     for (const SScpRole* hero : Scp<SchemeRole>().GetAll(false)) {
@@ -348,6 +359,94 @@ TEST_F(Content, MatchResultsNameBuffsTextsAndPrizesThatExist) {
             Row<SchemeItem>(prize);
             EXPECT_TRUE(!prize || Scp<SchemeClient>().mScpClient.nCombatBoxOnGoalFXDic.contains(prize)) << prize;
         }
+}
+
+TEST_F(Content, ShopsSellWhatExistsForAPrice) {
+    for (const SScpShop& offer : Scp<SchemeShop>().m_DataList) {
+        SCOPED_TRACE(offer.nID);
+        EXPECT_EQ(offer.nID, offer.nItemID) << "coupons name either";
+        ItemOf(offer.nItemID, offer.nType);
+        EXPECT_TRUE(offer.nPriceGold || offer.nPriceDiamond || offer.nPriceDust);
+        EXPECT_EQ(offer.bDiscount, offer.nStartTime < offer.nEndTime);
+        Rows<SchemeItem>(offer.szItems);
+        Resource(offer.nResID);
+    }
+    for (const SScpStore& offer : Scp<SchemeStore>().m_DataList) {
+        SCOPED_TRACE(offer.nID);
+        EXPECT_FALSE(offer.Items.empty());
+        Items(offer.Items);
+        Rows<SchemeRole>(offer.nHeroCheck);
+        Rows<SchemeItem>(offer.nItemCheck);
+        Row<SchemeItem>(offer.nItemID);
+        Resource(offer.nResID);
+        Text(offer.szNameKey);
+        Text(offer.szDescKey);
+    }
+    for (const SScpBox& box : Scp<SchemeBox>().GetAllBox()) {
+        ItemOf(box.nID, ItemType::Box);
+        for (const auto* things : {&box.szDrops, &box.szSpecialItems})
+            for (const std::string& item : *things)
+                EXPECT_TRUE(item.empty() || Scp<SchemeItem>().Get(std::stoul(item))) << item;
+        Text(box.szLimitKey);
+    }
+}
+
+TEST_F(Content, RewardsAreItems) {
+    for (const SScpSignIn& month : Scp<SchemeSignIn>().m_DataList) {
+        EXPECT_EQ(month.Items.size(), 31);
+        for (const SScpItemInfo& day : month.Items)
+            Row<SchemeItem>(day.nID);
+    }
+    for (const SScpTask& task : Scp<SchemeTask>().m_DataList) {
+        for (const SItemInfo& reward : task.mItems)
+            Row<SchemeItem>(reward.nItemID);
+        Text(task.szTitleKey);
+        Text(task.szDescKey);
+    }
+    for (const SScpCptvePrize& prize : Scp<SchemeCptvePrize>().GetAllCptvePrize()) {
+        Items(prize.PrizeItems);
+        Items(prize.CptvelevelPrizeItems);
+        Row<SchemeScene>(prize.nSceneID);
+        Text(prize.szDescKey);
+    }
+    for (const SScpChampionship& championship : Scp<SchemeChampionship>().m_DataList) {
+        for (const auto* rewards : {&championship.pFreeItems, &championship.pBuyItems})
+            for (const SScpItemInfo& reward : *rewards)
+                Row<SchemeItem>(reward.nID);
+        Rows<SchemeDungeon>(championship.nRuleID);
+    }
+    for (const SScpRank& place : Scp<SchemeRank>().m_DataList)
+        Items(place.PrizeItems);
+    for (const SScpLevel& level : Scp<SchemeLevel>().m_DataList)
+        Row<SchemeItem>(level.nActorPrizeID);
+    for (const SScpHeroLevelPrize& level : Scp<SchemeHeroLevelPrize>().m_DataList)
+        Row<SchemeItem>(level.nPrizeID);
+}
+
+TEST_F(Content, HeroesHaveEveryLevel) {
+    for (const SScpRole& hero : Scp<SchemeRole>().m_DataList)
+        for (int32_t level = 1; level <= Scp<SchemeHeroSkillLevel>().GetMaxHeroLevel(); ++level) {
+            const auto* row =
+                Scp<SchemeHeroLevelPrize>().Get(static_cast<uint16_t>(hero.nID), static_cast<uint16_t>(level));
+            ASSERT_TRUE(row) << hero.nID << " at level " << level;
+            EXPECT_GE(row->nMaxHP, hero.nHP);
+            EXPECT_TRUE(level > 1 || row->nMaxHP == hero.nHP) << hero.nID;
+        }
+}
+
+TEST_F(Content, LobbyTextsAndPicturesExist) {
+    for (const SScpEmojiIcon& emoji : Scp<SchemeEmojiIcon>().m_DataList)
+        Resource(emoji.nAtlasID);
+    for (const SScpPushNotification& reminder : Scp<SchemePushNotification>().GetAll()) {
+        Text(reminder.szTitle);
+        Text(reminder.szContent);
+    }
+    for (const SScpCptveLevel& level : Scp<SchemeCptveLevel>().m_DataList)
+        Text(level.szName);
+    for (const SScpCptveSeason& season : Scp<SchemeCptveSeason>().GetAllCptveSeason()) {
+        Text(season.szNameKey);
+        Text(season.szMinCptveLevelKey);
+    }
 }
 
 }  // namespace
