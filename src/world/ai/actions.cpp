@@ -23,9 +23,7 @@ using enum AIActionID;
 constexpr ActionKind kinds[] = {
     {Idle, New<AIActionIdle>},
     {Move, New<AIActionMove>},
-#ifdef HAS_SKILLS
     {Skill, New<AIActionSkill>},
-#endif
     {Death, New<AIActionDeath>},
     {Weak, New<AIActionWeak>},
     {BallMove, New<AIActionBallMove>},

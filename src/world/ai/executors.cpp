@@ -10,10 +10,7 @@
 #include "world/ai/followers.h"
 #include "world/ai/hero_actions.h"
 #include "world/ai_component.h"
-#if __has_include("world/buff_holder.cpp")
 #include "world/buff_holder.h"
-#define HAS_BUFFS
-#endif
 #include "world/skill_component.h"
 
 namespace VoWorld {
@@ -106,9 +103,6 @@ void AIState::Move(Obj& obj, ObjComAI& ai, bool bStop, const Vector3& dir) {
     actions.AddAction(std::move(move));
 }
 
-#ifndef HAS_SKILLS
-void AIState::UseSkill(Obj&, ObjComAI&, SkillType, const Vector4&, bool) {}
-#else
 void AIState::UseSkill(Obj& obj, ObjComAI& ai, SkillType type, const Vector4& data, bool bStart) {
     if (!mCanUseSkill()) return;
     ObjComSkill& skills = *obj.mComSkill;
@@ -144,7 +138,6 @@ void AIState::UseSkill(Obj& obj, ObjComAI& ai, SkillType type, const Vector4& da
     auto skill = actions.NewAction<AIActionSkill>();
     if (skill->SetData(true, type, data, true)) actions.AddAction(std::move(skill));
 }
-#endif
 
 // Idle
 
@@ -165,9 +158,7 @@ void AIStateIdle::CheckPickUpBall(Obj& obj, ObjComAI& ai, uint32_t nDeltaTime) {
     const bool isToHeal =
         obj.mComProp->OnOffWarTimeCheck(static_cast<int32_t>(nDeltaTime), static_cast<int32_t>(rules.nOffWarTime));
     if (!isToHeal || rules.nOffWarBuff == 0) return;
-#ifdef HAS_BUFFS
     obj.mComBuff->AddNew(rules.nOffWarBuff, 0);
-#endif
 }
 
 // Death

@@ -9,9 +9,6 @@
 #include "world/ai/followers.h"
 #include "world/ai_component.h"
 #include "world/buff_holder.h"
-#if __has_include("world/buff_holder.cpp")
-#define HAS_BUFFS
-#endif
 #include "world/camp.h"
 #include "world/movement.h"
 
@@ -154,12 +151,10 @@ void AIActionDeath::Exit() {
     MatchWorld& match = *mOwner->mOwnerDungeon;
     if (match.mStatisticsCenter) match.mStatisticsCenter->ObjDeath(*mOwner, false);
     match.mEventEngine->FireExecute(VoEventID::Obj, VoEventType::ObjRevive, mOwner->mID, nullptr, true);
-#ifdef HAS_BUFFS
     if (m_bRevive) {
         for (const uint32_t nBuffID : Scp<SchemeClient>().mScpClient.nDeathReviveBuffs)
             mOwner->mComBuff->AddNew(nBuffID, 0);
     }
-#endif
     mOwner->mComBase->SetPosition(RevivePosition());
     EventEngine::Instance().FireExecute(VoEventID::ObjView, VoEventType::Death, mOwner->mID, DeathCommand(false), true);
     ForLivingFollowers(*mOwner, [](Obj& follower) { follower.mComProp->DelFlag(ObjFlagID::DogControl); });
