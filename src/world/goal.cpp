@@ -2,13 +2,19 @@
 
 #include <algorithm>
 
+#include "base/event_records.h"
 #include "base/settings.h"
 #include "scheme/client.h"
+#include "scheme/scenes.h"
+#include "world/ball.h"
 #include "world/camp.h"
 #include "world/creation_records.h"
 #include "world/match_world.h"
 #include "world/pitch.h"
+#include "world/property.h"
+#include "world/registry.h"
 #include "world/shot_curve.h"
+#include "world/skin.h"
 
 namespace VoWorld {
 
@@ -67,7 +73,12 @@ bool CollisionGoal::OnObjCheck(Obj& obj, const ObjComCamp* Camp, ObjComProp* Pro
     bool isHit = false;
     int32_t firstClosed = INT32_MIN;  // sides with a lower number let the object through
     if (obj.mType == ObjType::Ball) {
-        if (Camp->IsEnemy(nCamp)) firstClosed = 1;
+        if (Camp->IsEnemy(nCamp)) {
+            firstClosed = 1;
+            const bool isIn = !Prop->HasFlag(ObjFlagID::OnGoal) && m_Center->Check(nRadius, position);
+            if (isIn && obj.mComBall->OnGoal(Camp->mTeam == TeamType::Home ? TeamType::Away : TeamType::Home))
+                ShowGoal(*obj.mComBall);
+        }
     } else if (obj.mType == ObjType::CollisionBullet) {
         firstClosed = 1;
     } else if (obj.mType == ObjType::Role) {
@@ -80,6 +91,27 @@ bool CollisionGoal::OnObjCheck(Obj& obj, const ObjComCamp* Camp, ObjComProp* Pro
             isHit |= m_SideCollider[i]->OnObjCheck(obj, Camp, Prop, nRadius, dir, position, normal, prePos);
     }
     return isHit;
+}
+
+// The scorer's skin says what is seen and heard, and whether it goes slowly.
+void CollisionGoal::ShowGoal(const ObjComBall& ball) const {
+    MatchWorld& match = *ball.mOwner->mOwnerDungeon;
+    SSceneViewBallShotFXContext goal;
+    goal.mGoalTeam = ball.mOwner->mComCamp->mTeam == TeamType::Home ? TeamType::Away : TeamType::Home;
+    goal.position = G::JV2V(mPosition);
+    goal.position.y = static_cast<float>(match.mSceneScheme->nFloorY);
+    goal.nAudioID = Scp<SchemeClient>().mScpClient.AudioResID[SysAudioResType::GoalBall];
+    const Obj* scorer = match.mObjManager->Get(ball.mLastHolderID);
+    if (scorer && scorer->mComSkin) {
+        uint32_t viewFX = 0;
+        uint32_t audio = 0;
+        goal.nFXID = scorer->mComSkin->GetInDoorFXID(viewFX, audio);
+        if (const SScpGoalFXBulletTime* slow = Scp<SchemeGoalFXBulletTime>().Get(goal.nFXID))
+            match.StartBulletTime(slow->nWaitTime, slow->nStartSpeed, slow->nMinTimeScale, slow->nDuration);
+        if (viewFX != 0) goal.nFXID = viewFX;
+        if (audio != 0) goal.nAudioID = audio;
+    }
+    EventEngine::Instance().FireExecute(VoEventID::SceneView, VoEventType::BallShotFX, 0, goal, false);
 }
 
 bool CollisionGoal::CheckBallInGoalOrSide(const Obj& obj, const ObjComCamp& Camp, KyVector2 position,

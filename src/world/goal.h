@@ -37,6 +37,7 @@ public:
     KyVector2 mShootRightPoint;
 
 private:
+    void ShowGoal(const ObjComBall& ball) const;
     void CreateCube(size_t index, KyVector2 pos, KyVector2 dir, int32_t width);  // one side
 
     std::array<std::optional<CollisionWallBlock>, 4> m_SideCollider;

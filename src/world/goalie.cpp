@@ -5,9 +5,13 @@
 #include "scheme/client.h"
 #include "scheme/scenes.h"
 #include "world/ball.h"
+#include "world/buff/buff.h"
+#include "world/buff_holder.h"
+#include "world/camp.h"
 #include "world/creation_records.h"
 #include "world/match_world.h"
 #include "world/pitch.h"
+#include "world/property.h"
 #include "world/registry.h"
 
 namespace VoWorld {
@@ -33,8 +37,21 @@ bool CollisionGoalie::OnObjCheck(Obj& obj, const ObjComCamp*, ObjComProp*, int32
     if (isBall) {
         const bool isFast = int64_t{obj.mComBall->mSpeed} > Scp<SchemeClient>().mScpClient.nStopGoalieSpeed;
         if (isFast && HitBallCallback) HitBallCallback();
+    } else if (obj.mComProp->IsAlive() && obj.mComCamp->IsEnemy(nCamp)) {
+        Punch(obj, dir);
     }
     return true;
+}
+
+void CollisionGoalie::Punch(Obj& hero, KyVector2 dir) const {
+    MatchWorld& match = *hero.mOwnerDungeon;
+    for (const uint32_t nBuffID : match.mDungeonScheme->nGoalieBuffID) {
+        const uint32_t nSerialNumber = match.mCurSerialNumber();
+        std::shared_ptr<Buff> buff = Buff::NewBuffWithID(nBuffID, 0, nSerialNumber);
+        if (!buff) continue;
+        buff->SetParam(dir, KyVector2::zero);
+        hero.mComBuff->Add(std::move(buff));
+    }
 }
 
 bool CollisionGoalie::OnObjHit(Obj& obj) {

@@ -29,6 +29,8 @@ public:
     uint32_t nCamp = 0;
 
 private:
+    void Punch(Obj& hero, KyVector2 dir) const;
+
     KyVector2 m_Position;
     TurnedBox m_box;
 };

@@ -66,6 +66,24 @@ TEST_F(Goal, LetsOnlyEnemyBallsIntoItsMouth) {
     EXPECT_LT(position.x, mouth.x);
 }
 
+TEST_F(Goal, CountsABallOnce) {
+    const KyVector2 inside{38000, 11000};
+    Obj& ball = BallOf(camp1);
+    ball.mComBall->mLastHolderID = match.Hero(camp1, {}).mID;
+    Move(ball, inside, {1000, 0});
+    Move(ball, inside, {1000, 0});
+    Move(BallOf(camp2), inside, {1000, 0});
+    Obj& decoy = match.FakeBall({18000, 11000});
+    decoy.mComCamp->SetCamp(camp1);
+    Move(decoy, inside, {1000, 0});
+    match.Tick();
+    EXPECT_EQ(match.mEvents.Count(VoEventID::Obj, VoEventType::BallShot), 1u);
+    const auto* goal = match.mEvents.Last<SBallShotContext>(VoEventID::Obj, VoEventType::BallShot);
+    EXPECT_EQ(goal->mGoalTeam, TeamType::Away) << "whose goal it went into";
+    EXPECT_EQ(goal->nShoterID, 1u);
+    EXPECT_EQ(match.mViews.Count(VoEventID::SceneView, VoEventType::BallShotFX), 1u);
+}
+
 TEST_F(Goal, TellsWhetherAShotGetsIn) {
     struct {
         KyVector2 from;
@@ -162,6 +180,17 @@ TEST_F(Goalie, PushesWhoIsInItsWay) {
     Obj& hero = match.Hero(camp2, place + KyVector2{1100, 0});
     match.Tick();
     EXPECT_EQ(hero.mComBase->mPosition, (place + KyVector2{1210, 0}));
+}
+
+TEST_F(Goalie, PunchesOnlyEnemies) {
+    Obj& enemy = match.Hero(camp1, place);
+    Obj& mate = match.Hero(camp2, place);
+    match.Tick(2);
+    const auto lost = [](const Obj& hero) {
+        return hero.mComProp->Get(ObjPropID::MaxHP) - hero.mComProp->Get(ObjPropID::HP);
+    };
+    EXPECT_GE(lost(enemy), 250);
+    EXPECT_EQ(lost(mate), 0);
 }
 
 }  // namespace

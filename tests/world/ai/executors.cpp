@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 #include "support/match_bench.h"
 #include "world/ai/hero_actions.h"
 #include "world/ai_component.h"
@@ -19,9 +21,10 @@ struct HeroStatesTest : ::testing::Test {
         return std::ranges::count(match.mFreshUI, "ResetMoveData", &decltype(match.mFreshUI)::value_type::first);
     }
 
-    MatchBench match{{.rows = {"Skill nID=1100 bDefaultCool=True", "Skill nID=1000 mOrderList=38;38",
-                               "Skill nID=1300 bIsBallSkill=False mOrderList=38;38", "Dungeon nID=1 nOffWarTime=500"},
-                      .nLocalID = 1}};
+    MatchBench match{
+        {.rows = {"Skill nID=1100 bDefaultCool=True", "Skill nID=1000 mOrderList=38;38",
+                  "Skill nID=1300 bIsBallSkill=False mOrderList=38;38", "Dungeon nID=1 nOffWarTime=500 nOffWarBuff=4"},
+         .nLocalID = 1}};
     Obj& hero = match.Hero(1, centre);
     Obj& follower = match.Follower(hero, ObjComType::Follow, 1);
 };

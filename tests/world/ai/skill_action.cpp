@@ -17,9 +17,11 @@ constexpr KyVector2 up{0, 1000};
 // A hero whose ball skill does nothing but take five ticks.
 struct CastTest : ::testing::Test {
     static std::string Row(const std::string& cells) {
-        return "Skill nID=1100 mOrderList=38;38;38;38;38 bDefaultCool=True nCoolTime=300 " + cells;
+        return "Skill nID=1100 mOrderList=38;38;38;38;38 mSkillParamList=[type:38] bDefaultCool=True nCoolTime=300" +
+               cells;
     }
     void Start(const std::string& cells) {
+        match.reset();
         match = std::make_unique<MatchBench>(MatchBenchSetup{.rows = {Row(cells)}});
         hero = &match->Hero(1, centre);
         match->Tick();
@@ -37,7 +39,7 @@ TEST_F(CastTest, RunsToItsEndUnlessTheButtonEndsIt) {
     const struct {
         const char* cells;
         int steps;
-    } cases[] = {{"nCastType=0", 5}, {"nCastType=1", 2}};
+    } cases[] = {{" nCastType=0", 5}, {" nCastType=1", 2}};
     for (const auto& c : cases) {
         Start(c.cells);
         Press();
@@ -51,7 +53,7 @@ TEST_F(CastTest, RunsToItsEndUnlessTheButtonEndsIt) {
 }
 
 TEST_F(CastTest, MayHoldTheHeroOnTheSpot) {
-    Start("bCanMove=False");
+    Start(" bCanMove=False");
     match->Walk(*hero, up);
     match->Tick(2);
     const KyVector2 place = hero->mComBase->mPosition;
@@ -128,7 +130,7 @@ TEST(Aim, GoesAsTheRangeSays) {
     };
     for (const auto& c : cases) {
         MatchBench match({.rows = {std::string("Skill nID=1100 bDefaultCool=True mOrderList=38 "
-                                               "mSkillParamList=[type:2;range:4000;") +
+                                               "mSkillParamList=[type:38][type:2;aiRange:0;range:4000;") +
                                    c.range + "]"}});
         Obj& hero = match.Hero(1, place);
         match.Cast(hero, SkillType::ActorSkill, c.dir, c.distance);
@@ -159,9 +161,9 @@ TEST_F(PassTest, TowardsTheGoalIsAShot) {
     match.Cast(hero, SkillType::Shoot, up, 5000);
     match.Tick();
     EXPECT_FALSE(Told()->bShoot);
-    match.Tick(20);
-    match.TickUntil([&] { return ball.mComBall->mHolder == &hero; });
-
+    match.Tick(10);
+    ball.mComBall->PickUp(hero);
+    match.Tick();
     match.Cast(hero, SkillType::Shoot, right, 10000);
     match.Tick();
     EXPECT_TRUE(Told()->bShoot);
