@@ -46,6 +46,24 @@ TEST(Heroes, WalkWhileTheyAreToldTo) {
     EXPECT_FALSE(hero.mComAI->mIsMoving());
 }
 
+TEST(Heroes, RestUntilSomethingElseAndAreDazedBesides) {
+    MatchBench match;
+    Obj& hero = match.Hero(1, centre);
+    AIActionManager& actions = hero.mComAI->mActionManager;
+    actions.AddAction(actions.NewAction<AIActionIdle>());
+    match.Tick(3);
+    EXPECT_TRUE(actions.HasAction(AIActionID::Idle));
+    actions.AddAction(actions.NewAction<AIActionWeak>());
+    match.Walk(hero, up);
+    match.Tick(3);
+    EXPECT_FALSE(actions.HasAction(AIActionID::Idle));
+    EXPECT_NE(hero.mComBase->mPosition, centre);
+    EXPECT_NE(hero.mComBase->mDirection, up);
+    actions.ClearAction(AIActionID::Weak);
+    match.Tick(2);
+    EXPECT_EQ(hero.mComBase->mDirection, up);
+}
+
 struct DeathTest : ::testing::Test {
     static constexpr int ticksDown = 500 / MatchBench::tickTime;
 

@@ -151,8 +151,8 @@ struct PassTest : ::testing::Test {
         return match.mEvents.Last<SObjDoSkillContext>(VoEventID::Obj, VoEventType::ObjDoSkill, &hero);
     }
 
-    MatchBench match{{.rows = {"Skill nID=1300 mOrderList=38;38;38;5 nCastType=1", "Skill nID=1310 nCastType=1",
-                               "Skill nID=1100 bDefaultCool=True"}}};
+    MatchBench match{{.rows = {"Skill nID=1300 mOrderList=38;38;38;5 nCastType=1 nEnemyRota=0",
+                               "Skill nID=1310 nCastType=1", "Skill nID=1100 bDefaultCool=True"}}};
     Obj& hero = match.Hero(1, {28000, 11000});
     Obj& ball = match.Ball({28900, 11000});
 };
@@ -170,21 +170,19 @@ TEST_F(PassTest, TowardsTheGoalIsAShot) {
     EXPECT_TRUE(match.TickUntil([&] { return ball.mComProp->HasFlag(ObjFlagID::OnGoal); }));
 }
 
-TEST_F(PassTest, GivesWayToAnySkillAndTurnsWithTheStick) {
-    match.Cast(hero, SkillType::Shoot, up, 5000);
+TEST_F(PassTest, TurnsWithTheStickAndGivesWayToOtherSkills) {
+    const auto running = [&] { return hero.mComAI->mActionManager.GetAction<AIActionSkill>()->mSkillType; };
+    match.Cast(hero, SkillType::Shoot, right, 1000);
     match.Tick(2);
-    match.Cast(hero, SkillType::Shoot, right, 5000);
-    EXPECT_EQ(hero.mComBase->mDirection, right);
+    match.Cast(hero, SkillType::Shoot, up, 1000);
+    EXPECT_EQ(hero.mComBase->mDirection, up);
 
     match.Cast(hero, SkillType::ActorSkill);
-    EXPECT_EQ(hero.mComAI->mActionManager.GetAction<AIActionSkill>()->mSkillType, SkillType::ActorSkill);
+    EXPECT_EQ(running(), SkillType::ActorSkill);
+    match.Cast(hero, SkillType::Shoot);
+    EXPECT_EQ(running(), SkillType::ActorSkill);
     match.Tick(20);
     EXPECT_EQ(ball.mComBall->mHolder, &hero);
-
-    match.Cast(hero, SkillType::ActorSkill);
-    match.Cast(hero, SkillType::Shoot, up, 5000);
-    EXPECT_NE(hero.mComAI->mActionManager.GetAction<AIActionSkill>() ? hero.mComSkill->mCurSkillType : SkillType::Max,
-              SkillType::ActorSkill);
 }
 
 }  // namespace
