@@ -32,13 +32,19 @@ std::string Join(const Line& parts, char separator) {
     return text;
 }
 
+std::string NewRow(Line types) {
+    for (std::string& type : types)
+        type = type == "bool" ? "False" : type == "string" || type.ends_with("[]") || type == "vector3" ? "" : "0";
+    return Join(types, ',');
+}
+
 void Change(Line& lines, const std::string& row) {
     const Line words = Split(row, ' ');
     const Line names = Split(lines.at(1), ',');
     const std::string id = words.at(1).substr(words[1].find('=') + 1);
     auto line = std::find_if(lines.begin() + 4, lines.end(),
                              [&id](const std::string& each) { return each.substr(0, each.find(',')) == id; });
-    if (line == lines.end()) line = lines.insert(line, std::string(names.size() - 1, ','));
+    if (line == lines.end()) line = lines.insert(line, NewRow(Split(lines.at(3), ',')));
     Line cells = Split(*line, ',');
     for (size_t i = 1; i < words.size(); ++i) {
         const size_t equals = words[i].find('=');

@@ -6,6 +6,7 @@
 #include "scheme/roles.h"
 #include "scheme/scenes.h"
 #include "world/ai_component.h"
+#include "world/scene_view.h"
 
 namespace VoWorld {
 
@@ -46,16 +47,33 @@ struct MatchBench::Scoring : IScoring {
     MatchBench& mBench;
 };
 
+// Somebody watches, so that effects are sent.
+struct MatchBench::Picture : ISceneView {
+    void CreateRole(Obj&, uint32_t, const SScpRole&, const SScpHeroSkin&, bool) override {}
+    void CreateBall(Obj&, float, uint32_t) override {}
+    void CreateJokerBall(Obj&, float, uint32_t, const SObjComBulletJokerBallInit&) override {}
+    void CreateSimpleObj(Obj&, uint32_t) override {}
+    void CreateBullet(Obj&, ObjComType, KyVector2, KyVector2, const SObjComBulletInit&) override {}
+    void Start(MatchWorld&) override {}
+    void End() override {}
+    void Reset() override {}
+    void ResetWithId(uint32_t) override {}
+    void PlayAudioAtScenePoint(uint32_t, Vector3) override {}
+    void SetAnimParameter(uint32_t, const std::string&, bool) override {}
+};
+
 MatchBench::MatchBench(const MatchBenchSetup& setup)
     : m_gameTables(setup.rows),
       m_scripts(std::make_unique<Scripts>(*this)),
-      m_scoring(std::make_unique<Scoring>(*this)) {
+      m_scoring(std::make_unique<Scoring>(*this)),
+      m_picture(std::make_unique<Picture>()) {
     VoHelper::mLua = m_scripts.get();
     m_Tables = SchemeManager::Instance().Tables();
     mSceneScheme = &Found(Scp<SchemeScene>().Get(setup.nSceneID), "pitch", setup.nSceneID);
     mDungeonScheme = &Found(Scp<SchemeDungeon>().Get(setup.nGamePlayID), "rules", setup.nGamePlayID);
     mLocal.mLocalID = setup.nLocalID;
     mStatisticsCenter = m_scoring.get();
+    mSceneView = m_picture.get();
     mEventEngine = std::make_unique<LSEventEngine>();
     mGroundManager = std::make_unique<GroundManager>();
     mGroundManager->Create(this, *mSceneScheme);

@@ -101,6 +101,7 @@ public:
 private:
     struct Scripts;
     struct Scoring;
+    struct Picture;
 
     template <class Action>
     void Input(Action input);
@@ -108,6 +109,7 @@ private:
     GameTables m_gameTables;
     std::unique_ptr<Scripts> m_scripts;
     std::unique_ptr<Scoring> m_scoring;
+    std::unique_ptr<Picture> m_picture;
     uint32_t m_lastUserID = 0;
     std::multimap<size_t, std::function<void()>> m_inputs;  // by tick
 };
