@@ -6,6 +6,17 @@
 namespace VoWorld {
 namespace {
 
+constexpr int32_t bulletLife = 1000;  // ticks
+
+void FireTwentyBullets(MatchBench& match) {
+    for (int32_t z = 0; z < 20000; z += 1000) {
+        SObjComBulletTrackInit init;
+        init.targetPos = {30000, z};
+        init.nSpeed = 30000 * G::UNIT / (bulletLife * static_cast<int32_t>(MatchBench::tickTime));
+        match.CreateBullet(ObjComType::BulletTrack, {0, z}, {G::UNIT, 0}, init);
+    }
+}
+
 // A tick of a match in full play: six heroes run about, a ball flies from wall to wall, twenty bullets are out.
 void WorldTick(benchmark::State& state) {
     MatchBench match({.nGamePlayID = 3});
@@ -16,12 +27,6 @@ void WorldTick(benchmark::State& state) {
     Obj& ball = match.Ball({18000, 5000});
     ball.mComProp->AddFlag(ObjFlagID::CantPickUp);
     ball.mComBall->Shoot({.dir = {800, 600}, .nSpeed = 15000});
-    for (int32_t i = 0; i < 20; ++i) {
-        SObjComBulletInit init;
-        init.nCreatorID = heroes[0]->mID;
-        init.nFlag = 1;
-        match.CreateBullet(ObjComType::Flag, {i * 1500, 3000}, {G::UNIT, 0}, init);
-    }
     match.Tick();
     match.mEventEngine->mWatcher = nullptr;
     EventEngine::Instance().mWatcher = nullptr;
@@ -31,6 +36,7 @@ void WorldTick(benchmark::State& state) {
         if (tick++ % 20 == 0)
             for (Obj* hero : heroes)
                 match.Walk(*hero, G::PointOnCircle(G::UNIT, (tick + static_cast<int32_t>(hero->mID) * 60) * 1000));
+        if (tick % bulletLife == 1) FireTwentyBullets(match);
         match.Step();
     }
 }

@@ -18,6 +18,10 @@
 #include "world/pitch.h"
 #include "world/property.h"
 #include "world/registry.h"
+#if __has_include("world/statistics.h")
+#include "world/statistics.h"
+#define HAS_STATISTICS
+#endif
 
 namespace VoWorld {
 
@@ -247,6 +251,9 @@ void ObjComBall::Shoot(const SBallShot& shot) {
         EventEngine::Instance().FireExecute(VoEventID::SceneView, VoEventType::WillGoal, 0, nullptr, true);
     if (mHolder) {
         mSpeedAffixOwnerID = mHolder->mID;
+#ifdef HAS_STATISTICS
+        mHolder->GetCom<ObjComStatistics>(ObjComType::Statistics)->ResetShootBallTime(true, m_bIsWillGoal);
+#endif
         LoseBall(*mHolder);
         mHolder->mComProp->Set(m_bIsWillGoal ? ObjPropID::LastShootTime : ObjPropID::LastPassBallTime, 0);
     }
@@ -367,6 +374,11 @@ void ObjComBall::HitWall() {
         mSpeed = std::max(0, mSpeed + mSpeed * m_nSpeedChange / 100);
         --m_nMaxChangeCount;
     }
+#ifdef HAS_STATISTICS
+    const Obj* shooter = mOwner->mOwnerDungeon->mObjManager->Get(mLastHolderID);
+    if (shooter && m_bIsWillGoal && !mOwner->mComProp->HasFlag(ObjFlagID::OnGoal))
+        shooter->GetCom<ObjComStatistics>(ObjComType::Statistics)->GoalFail(true);
+#endif
 }
 
 void ObjComBall::TellFlight(KyVector2 position, KyVector2 dir, const Vector3& normal, OCBallBeMoveType type) const {

@@ -39,6 +39,12 @@ TEST(SteadyTick, AllocatesOnlyTheRecordsThatItSends) {
     flying.mComProp->AddFlag(ObjFlagID::CantPickUp);
     flying.mComBall->Shoot({.dir = {800, 600}, .nSpeed = 15000});
 
+    for (int32_t z = 0; z < 20000; z += 1000) {
+        SObjComBulletTrackInit bullet;
+        bullet.targetPos = {30000, z};
+        bullet.nSpeed = 1000;
+        match.CreateBullet(ObjComType::BulletTrack, {0, z}, {G::UNIT, 0}, bullet);
+    }
     match.Tick();
 
     size_t records = 0;
