@@ -1,18 +1,11 @@
 #include "world/camp.h"
 
+#include "base/enum_name.h"
 #include "base/log.h"
 #include "world/creation_records.h"
 #include "world/match_world.h"
 
 namespace VoWorld {
-
-namespace {
-
-const char* NameOf(TeamType team) {
-    return team == TeamType::None ? "None" : team == TeamType::Home ? "Home" : "Away";
-}
-
-}  // namespace
 
 bool ObjComCamp::Create(const SObjComInit* ci) {
     const auto* init = dynamic_cast<const SObjComCampInit*>(ci);
@@ -23,7 +16,7 @@ bool ObjComCamp::Create(const SObjComInit* ci) {
         mOwner->mOwnerDungeon->mLocal.mLocalCamp = mCamp;
         mOwner->mOwnerDungeon->mLocal.mLocalTeam = mTeam;
     }
-    TRACE::LogWarning("ObjComCamp::Create ID={0}, Camp={1}, Team={2}", mOwner->mID, mCamp, NameOf(mTeam));
+    TRACE::LogWarning("ObjComCamp::Create ID={0}, Camp={1}, Team={2}", mOwner->mID, mCamp, EnumName(mTeam));
     return true;
 }
 

@@ -1,5 +1,6 @@
 #include "world/obj.h"
 
+#include "base/enum_name.h"
 #include "base/event.h"
 #include "base/format.h"
 #include "base/log.h"
@@ -15,8 +16,6 @@
 namespace VoWorld {
 
 namespace {
-
-constexpr const char* typeNames[] = {"None", "Role", "Ball", "Goalie", "Bullet", "CollisionBullet"};
 
 // Quarter turns are exact, so that who faces along an axis does so to the last bit.
 KyVector2 DirectionOfYaw(int32_t thousandths) {
@@ -41,8 +40,8 @@ KyVector2 DirectionOfYaw(int32_t thousandths) {
 }  // namespace
 
 std::string SVerifyDataInfo::ToString() const {
-    return Format("{0}-{1}-{2},{3}-{4},{5}-{6}-{7}-{8}", nID, typeNames[static_cast<size_t>(nType)], nType, pos.x,
-                  pos.z, dir.x, dir.z, nHP, bAlive);
+    return Format("{0}-{1}-{2},{3}-{4},{5}-{6}-{7}-{8}", nID, EnumName(nType), nType, pos.x, pos.z, dir.x, dir.z, nHP,
+                  bAlive);
 }
 
 bool Obj::Create(const SObjInit& init) {
@@ -60,14 +59,14 @@ bool Obj::Create(const SObjInit& init) {
 ObjCom* Obj::AddCom(ObjComType type, const SObjComInit* init) {
     const ComponentKind* kind = FindComponentKind(type);
     if (!kind || !kind->create) {
-        TRACE::LogError("Obj::AddCom unkown type, type={0}", kind ? kind->name : Format("{0}", type));
+        TRACE::LogError("Obj::AddCom unkown type, type={0}", EnumName(type));
         return nullptr;
     }
     ObjCom* com = m_Owned.emplace_back(kind->create()).get();
     if (kind->cache) kind->cache(*this, com);
     com->mOwner = this;
     if (!com->Create(init)) {
-        TRACE::LogError("Obj::AddCom Com Create return false, type={0}", kind->name);
+        TRACE::LogError("Obj::AddCom Com Create return false, type={0}", EnumName(type));
         return nullptr;
     }
     mComList[static_cast<size_t>(kind->storedUnder)] = com;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/enum_name.h"
 #include "base/event.h"
 #include "base/format.h"
 #include "base/log.h"
@@ -158,7 +159,7 @@ void ObjComProp::OnDeath() {
 }
 
 int32_t ObjComProp::Missing(const char* operation, ObjPropID nID) const {
-    TRACE::LogWarning("ObjComProp::{0} Function is NULL, id={1}", operation, nID);
+    TRACE::LogWarning("ObjComProp::{0} Function is NULL, id={1}", operation, EnumName(nID));
     return 0;
 }
 
