@@ -19,11 +19,6 @@ namespace VoWorld {
 
 namespace {
 
-int32_t HPPercent(const ObjComProp& prop) {
-    const int32_t all = prop.Get(ObjPropID::MaxHP);
-    return all == 0 ? 0 : Low32(int64_t{prop.Get(ObjPropID::HP)} * 100 / all);
-}
-
 // Damage
 
 int32_t DamageAt(const SDamageSlope& slope, int32_t value) {
@@ -96,7 +91,7 @@ void SkillComDamage::Damage(Obj& target, ObjComSkill& com, SkillComType nDamageT
     else if (param->nDType == SkillDamageType::Attack)
         damage = prop.Get(ObjPropID::Damage);
     if (param->nBlindDamage > 0 && target.mComProp->HasFlag(ObjFlagID::BeBlind)) damage += param->nBlindDamage;
-    if (param->mWithHPPercent) damage += DamageAt(*param->mWithHPPercent, HPPercent(prop));
+    if (param->mWithHPPercent) damage += DamageAt(*param->mWithHPPercent, prop.GetHPPercent());
     if (param->mWithMoveSpeed) damage += DamageAt(*param->mWithMoveSpeed, prop.Get(ObjPropID::MoveSpeed));
     BuffSkillDamage::Hit(target, {.nCreatorID = caster.mID,
                                   .nDamageType = param->nDType,
@@ -135,8 +130,8 @@ uint32_t ChooseBuff(const SkillComParam_Buff& param, const Obj& caster) {
     if (param.nCreatorKeepBallBuffID != 0)
         return prop.HasFlag(ObjFlagID::HaveBall) ? param.nCreatorKeepBallBuffID : param.nBuffID;
     const bool dependsOnHP = param.nCreatorHPPercentLess != 0 && param.nCreatorHPPercentBuffID != 0;
-    return dependsOnHP && HPPercent(prop) <= int64_t{param.nCreatorHPPercentLess} ? param.nCreatorHPPercentBuffID
-                                                                                  : param.nBuffID;
+    return dependsOnHP && prop.GetHPPercent() <= int64_t{param.nCreatorHPPercentLess} ? param.nCreatorHPPercentBuffID
+                                                                                      : param.nBuffID;
 }
 
 bool IsFlagged(const SkillComParam_Buff& param, const Obj& receiver) {

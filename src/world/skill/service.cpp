@@ -1,5 +1,7 @@
 #include "world/skill/service.h"
 
+#include <string>
+
 #include "base/log.h"
 #include "base/script_bridge.h"
 #include "scheme/skills.h"
@@ -29,10 +31,8 @@ bool Skill::Update(ObjComSkill& com, SkillInput& input) {
     const SkillCom* step = GetCom(type);
     if (!step) {
         const SkillKind* kind = FindSkillKind(type);
-        if (kind)
-            TRACE::LogError("Skill::Update Get Skill Com Is NULL, type={0}", kind->name);
-        else
-            TRACE::LogError("Skill::Update Get Skill Com Is NULL, type={0}", type);
+        TRACE::LogError("Skill::Update Get Skill Com Is NULL, type={0}",
+                        kind ? kind->name : std::to_string(static_cast<int32_t>(type)));
         return false;
     }
     int32_t& started = com.mRunningData[SkillRunningData::RunningType];
