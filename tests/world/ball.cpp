@@ -225,6 +225,28 @@ TEST_F(BallPlay, ACurvedShotArrivesFromTheSide) {
     EXPECT_LT(nearest, 300);
 }
 
+TEST_F(BallPlay, AShotScoresOnceForWhoseGoalItHits) {
+    match.Goals();
+    Obj& hero = match.Hero(1, {28000, 11000});
+    Obj& ball = match.Ball({28000, 11000});
+    ball.mComBall->PickUp(hero);
+    match.Tick(2);
+    ball.mComBall->Shoot({.dir = right, .nSpeed = 15000, .nA = -3000, .bSelfShoot = true, .bShootDoor = true});
+    EXPECT_EQ(match.mViews.Count(VoEventID::SceneView, VoEventType::WillGoal), 1u);
+    ASSERT_TRUE(match.TickUntil([&] { return ball.mComProp->HasFlag(ObjFlagID::OnGoal); }));
+    const auto* goal = match.mEvents.Last<SBallShotContext>(VoEventID::Obj, VoEventType::BallShot);
+    ASSERT_TRUE(goal);
+    EXPECT_EQ(goal->mGoalTeam, TeamType::Away);
+    EXPECT_EQ(goal->nShoterID, hero.mID);
+    EXPECT_EQ(goal->nScore, 1);
+
+    EXPECT_FALSE(ball.mComBall->OnGoal(TeamType::Away));
+    ball.mComBall->SetSpeed(0, 0);
+    EXPECT_TRUE(match.TickUntil([&] { return !ball.mComProp->HasFlag(ObjFlagID::OnGoal); }, 10000));
+    EXPECT_EQ(ball.mComBase->mPosition, centre) << "after a while it is back in play";
+    EXPECT_EQ(match.mEvents.Count(VoEventID::Obj, VoEventType::BallShot), 1u);
+}
+
 TEST_F(BallPlay, BallsKnockEachOther) {
     Obj& moving = match.Ball({10000, 11000});
     Obj& resting = match.Ball({13000, 11000});
