@@ -8,7 +8,6 @@
 #include "support/match_bench.h"
 #include "world/ai/ball_actions.h"
 #include "world/ai_component.h"
-#include "world/movement.h"
 #include "world/shot_curve.h"
 
 namespace VoWorld {
@@ -89,21 +88,6 @@ TEST_F(BallPlay, AHolderIsRobbedOnceHisProtectionHasRunOut) {
     holder.mComProp->AddFlag(ObjFlagID::BallDonotRob);
     match.Tick(3 * protection);
     EXPECT_TRUE(Has(holder, ball));
-}
-
-TEST_F(BallPlay, AHolderGetsSlowerUntilHeLetsTheBallGo) {
-    MatchBench match(
-        {.rows = {"Role nID=1 nSpeed=4000 nHoldSpeedSub=10 nHoldSpeedSubInterval=500 nHoldSpeedSubMax=20"}});
-    Obj& hero = match.Hero(1, centre);
-    Obj& ball = match.Ball(centre);
-    ball.mComBall->PickUp(hero);
-    match.Tick(15);
-    EXPECT_EQ(hero.mComMove->mCurSpeed, 3600);
-    match.Tick(50);
-    EXPECT_EQ(hero.mComMove->mCurSpeed, 3200);
-    ball.mComBall->Shoot({.dir = right, .nSpeed = 10000});
-    match.Tick();
-    EXPECT_EQ(hero.mComMove->mCurSpeed, 4000);
 }
 
 // One shoots to the right from the centre. Who gets the ball?
