@@ -12,13 +12,17 @@
 #include "world/following.h"
 #include "world/goal.h"
 #include "world/goalie.h"
+#include "world/maze.h"
 #include "world/movement.h"
 #include "world/obj.h"
+#include "world/path_finding.h"
 #include "world/pickup_range.h"
 #include "world/property.h"
 #include "world/skill/tracking_bullet.h"
+#include "world/scene_objects.h"
 #include "world/skill_component.h"
 #include "world/skin.h"
+#include "world/wall_components.h"
 
 namespace VoWorld {
 
@@ -65,6 +69,7 @@ constexpr ComponentKind kinds[] = {
     Kind<ObjComFollow>(Follow, "Follow"),
     Kind<ObjComFollow_Dog>(Follow_Dog, "Follow_Dog", Follow),
     Kind<ObjComBulletTime>(BulletTime, "BulletTime"),
+    Kind<ObjComPathFinder>(PathFinder, "PathFinder"),
     Cached<ObjComSkin, &Obj::mComSkin>(Skin, "Skin"),
     Kind<ObjComPassiveSkill>(PassiveSkill, "PassiveSkill"),
     Kind<ObjComGuideDungeonTip>(GuideDungeonTip, "GuideDungeonTip"),
@@ -74,10 +79,23 @@ constexpr ComponentKind kinds[] = {
     Cached<ObjComBuffFollow, &Obj::mComBuff>(BuffFollow, "BuffFollow", Buff),
     NoComponent(Bullet, "Bullet"),
     Kind<ObjComBulletTrack>(BulletTrack, "BulletTrack"),
+    Kind<ObjComWall>(Wall, "Wall"),
     NoComponent(BulletStatic, "BulletStatic"),
     Cached<ObjComFakeBall, &Obj::mComBall>(FakeBall, "FakeBall", Ball),
+    Kind<ObjComWallBlock>(WallBlock, "WallBlock"),
+    Kind<ObjComMazeMap>(BulletMazeMap, "BulletMazeMap"),
+    Kind<ObjComWallSquare>(WallSquare, "WallSquare"),
+    Kind<ObjComWallCircle>(WallCircle, "WallCircle"),
+    Kind<ObjComSceneBuffCircle>(SceneBuffCircle, "SceneBuffCircle"),
+    Kind<ObjComSceneBuffRect>(SceneBuffRect, "SceneBuffRect"),
+    Kind<ObjComScenePortalCircle>(ScenePortalCircle, "ScenePortalCircle"),
+    Kind<ObjComScenePortalRect>(ScenePortalRect, "ScenePortalRect"),
     Kind<ObjComGoal>(Goal, "Goal"),
     Kind<ObjComFlag>(Flag, "Flag"),
+    Kind<ObjComSceneProp>(SceneProp, "SceneProp"),
+    Kind<ObjComSceneWaypoint>(SceneWaypoint, "SceneWaypoint"),
+    Kind<ObjComSceneKeeper>(SceneKeeper, "SceneKeeper"),
+    Kind<ObjComBulletMoveWallBlock>(MoveWallBlock, "MoveWallBlock"),
 };
 
 constexpr auto ByNumber() {

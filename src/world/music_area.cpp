@@ -1,0 +1,43 @@
+#include "world/music_area.h"
+
+#include "base/event.h"
+#include "base/event_records.h"
+#include "base/geometry.h"
+#include "world/ball_effects.h"
+#include "world/camp.h"
+
+namespace VoWorld {
+
+void CollisionMusicArea::Init(KyVector2 mCenterPos, int32_t nRadius, uint32_t nCamp, GroundManager* ground,
+                              uint32_t nSerialNumber) {
+    Create(ground, nSerialNumber);
+    m_nRadius = nRadius;
+    m_nCamp = nCamp;
+    SetPosition(mCenterPos);
+}
+
+void CollisionMusicArea::SetPosition(KyVector2 pos) {
+    m_Position = pos;
+    SetReach(pos, m_nRadius);
+}
+
+bool CollisionMusicArea::OnObjCheck(Obj& obj, const ObjComCamp* Camp, ObjComProp*, int32_t nRadius, KyVector2& dir,
+                                    KyVector2& position, Vector3&, KyVector2 prePos) {
+    if (obj.mType != ObjType::Ball || !Camp->IsEnemy(m_nCamp)) return false;
+    // Only a ball that comes in with this step.
+    const int32_t toCenter = nRadius + m_nRadius;
+    const int64_t squared = int64_t{toCenter} * toCenter;
+    if (G::SqrMagnitude(m_Position, position) > squared || G::SqrMagnitude(m_Position, prePos) < squared) return false;
+
+    obj.GetCom<ObjComBallEffect>(ObjComType::BallEffect)->AddEffect(nCreatorID, m_nCamp, nBallBuffIDs, {}, 0);
+    const KyVector2 outward = G::GetDir(m_Position, position);
+    position = m_Position + outward * toCenter;
+    dir = MathUtil::reflect(dir, outward);
+    if (nBallHitFX != 0) {
+        const SSceneFXContext effect{.nFXID = nBallHitFX, .pos = G::JV2V(position), .dir = G::JV2V(dir)};
+        EventEngine::Instance().FireExecute(VoEventID::SceneView, VoEventType::AddFX, 0, effect, true);
+    }
+    return true;
+}
+
+}  // namespace VoWorld

@@ -1,0 +1,26 @@
+#include "world/timed_shape.h"
+
+#include "base/event.h"
+#include "world/match_world.h"
+#include "world/pitch.h"
+
+namespace VoWorld {
+
+void ObjComTimedShape::Put(std::shared_ptr<Collision> shape, int32_t nTimeLength) {
+    m_Collision = shape;
+    m_nTimeLength = nTimeLength;
+    mOwner->mOwnerDungeon->mGroundManager->AddCollision(std::move(shape));
+}
+
+void ObjComTimedShape::Update(uint32_t nDeltaTime) {
+    m_nTimeLength -= static_cast<int32_t>(nDeltaTime);
+    if (m_nTimeLength > 0) return;
+    mOwner->mInvalid = true;
+    EventEngine::Instance().FireExecute(VoEventID::ObjView, VoEventType::ViewEnd, mOwner->mID, nullptr, false);
+}
+
+void ObjComTimedShape::OnDelete() {
+    m_Collision->mInvalid = true;
+}
+
+}  // namespace VoWorld
