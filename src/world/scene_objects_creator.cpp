@@ -145,6 +145,7 @@ private:
         }
         init.nResID = maze->nEFxID;
         init.nCamp = ObjCamp::CampNone;
+        init.nTeamType = TeamType::None;
         return Put(ObjComType::BulletMazeMap, init, m_row.mDir);
     }
 

@@ -182,6 +182,28 @@ TEST_F(Goalie, PushesWhoIsInItsWay) {
     EXPECT_EQ(hero.mComBase->mPosition, (place + KyVector2{1210, 0}));
 }
 
+TEST_F(Goalie, IsStunnedByAFastBall) {
+    const auto weak = [this] { return match.mViews.Count(VoEventID::ObjView, VoEventType::GoalieWeak, goalie); };
+    Obj& ball = match.Ball(place - KyVector2{3000, 0});
+    ball.mComBall->Shoot({.dir = {1000, 0}, .nSpeed = 9000});
+    match.Tick(5);
+    EXPECT_LT(ball.mComBase->mDirection.x, 0);
+    EXPECT_EQ(weak(), 0u) << "just too slow";
+
+    ball.mComBase->mPosition = place - KyVector2{1500, 0};
+    ball.mComBall->Shoot({.dir = {1000, 0}, .nSpeed = 9001});
+    for (int i = 0; i < 5 && weak() == 0; ++i)
+        match.Tick();
+    EXPECT_EQ(weak(), 1u);
+    const KyVector2 stopped = goalie->mComBase->mPosition;
+    match.Tick(2);
+    EXPECT_EQ(goalie->mComBase->mPosition, stopped);
+    match.Tick();
+    EXPECT_NE(goalie->mComBase->mPosition, stopped);
+    EXPECT_EQ(weak(), 2u);
+    EXPECT_EQ(Starts(), 3u) << "start, stop and start";
+}
+
 TEST_F(Goalie, PunchesOnlyEnemies) {
     Obj& enemy = match.Hero(camp1, place);
     Obj& mate = match.Hero(camp2, place);

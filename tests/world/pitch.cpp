@@ -154,8 +154,7 @@ TEST_F(Pitch, WallsBlockTheCellsThatTheyCover) {
     };
     const auto wall = Wall(middle, 4000, 1000);
     const auto isWalkable = [&](KyVector2 place) {
-        const GridPos cell = pitch.Vector2GridPos(place);
-        return pitch.GetGrid(TeamType::Home).IsWalkableAt({cell.x, cell.y});
+        return pitch.GetGrid(TeamType::Home).IsWalkableAt(pitch.Vector2GridPos(place));
     };
     EXPECT_FALSE(isWalkable(middle));
     EXPECT_FALSE(isWalkable({18500, 13500}));
