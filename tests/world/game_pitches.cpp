@@ -1,49 +1,79 @@
+// The pitches of the game, with all that stands on them.
+
 #include <gtest/gtest.h>
 
 #include "scheme/scenes.h"
 #include "support/match_bench.h"
 #include "world/goal.h"
+#include "world/movement.h"
+#include "world/path_finding.h"
+#include "world/scene_objects_creator.h"
 
 namespace VoWorld {
 namespace {
 
-std::shared_ptr<CollisionGoal> PutGoal(MatchBench& match, uint32_t nID) {
-    const SScpSceneObjects& row = *Scp<SchemeSceneObjects>().Get(nID);
-    auto goal = std::make_shared<CollisionGoal>();
-    const uint32_t camp = row.paramDic.at("camp") == "1" ? ObjCamp::Camp1 : ObjCamp::Camp2;
-    goal->Init(row.mPos, row.mDir, row.nLength, row.nWidth, camp, {0, 1, 1, 1}, match.mGroundManager.get());
-    match.mGroundManager->AddGoal(goal);
-    return goal;
-}
+class GamePitches : public testing::TestWithParam<uint32_t> {
+protected:
+    GamePitches() {
+        for (const auto* things : {&scene.nGoals, &scene.nSceneObjects})
+            for (const uint32_t nID : *things)
+                EXPECT_TRUE(SceneObjectsCreator::Create(nID, match, true)) << nID;
+        match.Tick(2);
+    }
+
+    MatchBench match{{.nSceneID = GetParam()}};
+    const SScpScene& scene = *match.mSceneScheme;
+    GroundManager& pitch = *match.mGroundManager;
+};
+INSTANTIATE_TEST_SUITE_P(, GamePitches, testing::Values(1, 2, 3));
 
 // A ball advances in steps. Wherever one ends, the border has to know by then that the ball is in the goal.
-TEST(GamePitches, ABallBetweenThePostsGetsOverTheLine) {
-    for (uint32_t nSceneID : {1, 2}) {
-        MatchBench match({.nSceneID = nSceneID});
-        const SScpScene& pitch = *match.mSceneScheme;
-        const auto radius = static_cast<int32_t>(match.mDungeonScheme->nBallRadius);
-        for (uint32_t nID : pitch.nGoals) {
-            const auto goal = PutGoal(match, nID);
-            Obj ball;
-            ball.mType = ObjType::Ball;
-            ball.mOwnerDungeon = &match;
-            ObjComCamp camp;
-            camp.SetCamp(goal->nCamp == ObjCamp::Camp1 ? ObjCamp::Camp2 : ObjCamp::Camp1);
-            const KyVector2 shot = KyVector2::zero - goal->mDir;
-            for (int32_t z = pitch.nGoalDownZ + 100; z < pitch.nGoalUpZ; z += 100)
-                for (int32_t before = 4000; before < 4300; before += 20) {
-                    KyVector2 position{goal->mPosition.x + goal->mDir.x * before / G::UNIT, z};
-                    ASSERT_TRUE(goal->GoalRecast(6000, shot, shot, position, radius, false)) << nID << ", z " << z;
-                    for (int step = 0; step < 15; ++step) {
-                        KyVector2 dir = shot;
-                        Vector3 normal;
-                        const KyVector2 prePos = position;
-                        position = position + shot * 300;
-                        ASSERT_FALSE(match.mGroundManager->mWall->OnObjCheck(ball, &camp, nullptr, radius, dir,
-                                                                             position, normal, prePos))
-                            << nID << ", stopped at " << position.x << ";" << z;
-                    }
+TEST_P(GamePitches, ABallBetweenThePostsGetsOverTheLine) {
+    const auto radius = static_cast<int32_t>(match.mDungeonScheme->nBallRadius);
+    Obj ball;
+    ball.mType = ObjType::Ball;
+    for (const auto& goal : pitch.mGoals) {
+        ObjComCamp camp;
+        camp.SetCamp(goal->nCamp == ObjCamp::Camp1 ? ObjCamp::Camp2 : ObjCamp::Camp1);
+        const KyVector2 shot = KyVector2::zero - goal->mDir;
+        for (int32_t z = scene.nGoalDownZ + 100; z < scene.nGoalUpZ; z += 100)
+            for (int32_t before = 4000; before < 4300; before += 20) {
+                KyVector2 position{goal->mPosition.x + goal->mDir.x * before / G::UNIT, z};
+                ASSERT_TRUE(goal->GoalRecast(6000, shot, shot, position, radius, false)) << "z " << z;
+                for (int step = 0; step < 15; ++step) {
+                    KyVector2 dir = shot;
+                    Vector3 normal;
+                    const KyVector2 prePos = position;
+                    position = position + shot * 300;
+                    ASSERT_FALSE(pitch.mWall->OnObjCheck(ball, &camp, nullptr, radius, dir, position, normal, prePos))
+                        << "stopped at " << position.x << ";" << z;
                 }
+            }
+    }
+}
+
+TEST_P(GamePitches, HeroesFindTheBallAndTheGoal) {
+    const KyVector2 middle = G::V2JV(scene.ballCenterPos * 0.001f);
+    for (const uint32_t camp : {ObjCamp::Camp1, ObjCamp::Camp2}) {
+        const bool isHome = camp == ObjCamp::Camp1;
+        const KyVector2 goal = pitch.GetGoal(camp, middle, true)->mPosition;
+        const KyVector2 beforeGoal{goal.x + (isHome ? -6000 : 6000), goal.z};
+        std::vector<Vector3> starts = isHome ? scene.camp1ReadyPos : scene.camp2ReadyPos;
+        starts.push_back(isHome ? scene.camp1RevivePos : scene.camp2RevivePos);
+        for (const Vector3& start : starts) {
+            const KyVector2 from = G::V2JV(start * 0.001f);
+            Obj& hero = match.Hero(camp, from);
+            for (const KyVector2 to : {middle, beforeGoal}) {
+                const auto walk = [&] {
+                    auto* finder = hero.GetCom<ObjComPathFinder>(ObjComType::PathFinder);
+                    hero.mComMove->Move(finder->FindPath(to), MatchBench::tickTime);
+                    return G::Distance(hero.mComBase->mPosition, to) < 1000;
+                };
+                EXPECT_TRUE(match.TickUntil(walk, 400)) << from.ToString() << " to " << to.ToString() << ", ended at "
+                                                        << hero.mComBase->mPosition.ToString();
+            }
+            hero.mComBase->mPosition = {500, 500};
+            hero.mComProp->AddFlag(ObjFlagID::NoRolePush);
         }
     }
 }
