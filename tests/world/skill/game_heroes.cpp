@@ -1,0 +1,39 @@
+#include <gtest/gtest.h>
+
+#include "scheme/skills.h"
+#include "support/match_bench.h"
+#include "world/ai_component.h"
+#include "world/buff_holder.h"
+#include "world/skill_component.h"
+
+namespace VoWorld {
+namespace {
+
+// From the press of the button to the hit, with the tables as they are.
+TEST(GameHeroes, SkillsDoWhatTheirRowsSay) {
+    for (uint32_t nRoleID = 1; nRoleID <= 6; ++nRoleID) {
+        for (SkillType type : {SkillType::Attack, SkillType::ActorSkill, SkillType::Ultimate}) {
+            MatchBench match;
+            Obj& hero = match.Hero(1, {18000, 11000}, nRoleID);
+            const Obj& enemy = match.Hero(2, {19800, 11000});
+            const ObjComSkill& skills = *hero.mComSkill;
+            const SScpSkill& skill = *skills.GetSScpSkill(type);
+            SCOPED_TRACE(skill.nID);
+            hero.mComSkill->ReduceCD(type, skill.nCoolTime);
+            hero.mComProp->Set(ObjPropID::Energy, hero.mComProp->Get(ObjPropID::MaxEnergy));
+            match.Tick();
+
+            match.Cast(hero, type, {1000, 0}, 1800);
+            match.Tick();
+            EXPECT_TRUE(skill.bIsEnergy ? !hero.mComProp->IsEnergyFull() : !skills.mCooldown.IsCooldown(skill.nID));
+            match.Tick(10);
+            EXPECT_FALSE(hero.mComAI->mActionManager.HasAction(AIActionID::Skill));
+            const bool hurts = skill.GetParam(SkillComType::Damage) || skill.GetParam(SkillComType::BulletDamage);
+            EXPECT_EQ(enemy.mComProp->GetHPPercent() < 100, hurts);
+            EXPECT_EQ(hero.mComBuff->nBuffCount() > 0, skill.GetParam(SkillComType::Buff) != nullptr);
+        }
+    }
+}
+
+}  // namespace
+}  // namespace VoWorld
