@@ -135,6 +135,8 @@ CollisionGoal* GroundManager::GetGoal(uint32_t camp, KyVector2 pos, bool bEnemy)
 
 bool GroundManager::GoalRecast(int32_t nMaxDis, KyVector2 dir, KyVector2 roleDir, KyVector2 pos, int32_t nRadius,
                                uint32_t camp, bool bParabolaShoot) const {
+    // The input may name any distance.
+    nMaxDis = std::min(nMaxDis, 2 * (mWall->mRightX - mWall->mLeftX + mWall->mUpZ - mWall->mDownZ));
     return std::ranges::any_of(mGoals, [&](const auto& goal) {
         return goal->nCamp != camp && goal->GoalRecast(nMaxDis, dir, roleDir, pos, nRadius, bParabolaShoot);
     });

@@ -93,12 +93,12 @@ bool IsParentDead(const Obj& owner) {
 
 void AIActionDeath::Enter() {
     ObjComProp& prop = *mOwner->mComProp;
-    if (mOwner->mComBuff) mOwner->mComBuff->Reset();
+    mOwner->mComBuff->Reset();
     prop.OnDeath();
     for (const ObjFlagID flag : flagsOfDead)
         prop.AddFlag(flag);
     MatchWorld& match = *mOwner->mOwnerDungeon;
-    if (match.mStatisticsCenter) match.mStatisticsCenter->ObjDeath(*mOwner, true);
+    match.mStatisticsCenter->ObjDeath(*mOwner, true);
     for (const ObjComType type : {ObjComType::Epigraph, ObjComType::Move, ObjComType::Skill, ObjComType::PassiveSkill})
         if (ObjCom* com = mOwner->GetCom(type)) com->Reset();
     m_nWaitTime = static_cast<uint32_t>(prop.GetRealDeathTime(static_cast<int32_t>(match.mDungeonScheme->nDeathTime)));
@@ -149,7 +149,7 @@ void AIActionDeath::Exit() {
     prop.OnHPRecoverPercent(100);
     mOwner->mComAI->mUseAI = true;
     MatchWorld& match = *mOwner->mOwnerDungeon;
-    if (match.mStatisticsCenter) match.mStatisticsCenter->ObjDeath(*mOwner, false);
+    match.mStatisticsCenter->ObjDeath(*mOwner, false);
     match.mEventEngine->FireExecute(VoEventID::Obj, VoEventType::ObjRevive, mOwner->mID, nullptr, true);
     if (m_bRevive) {
         for (const uint32_t nBuffID : Scp<SchemeClient>().mScpClient.nDeathReviveBuffs)
