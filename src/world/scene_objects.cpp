@@ -8,6 +8,7 @@
 #include "world/buff/buff.h"
 #include "world/buff_holder.h"
 #include "world/camp.h"
+#include "world/chips.h"
 #include "world/creation_records.h"
 #include "world/match_world.h"
 #include "world/pitch.h"

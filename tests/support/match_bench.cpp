@@ -6,6 +6,7 @@
 #include "scheme/roles.h"
 #include "scheme/scenes.h"
 #include "world/ai_component.h"
+#include "world/scene_objects_creator.h"
 #include "world/scene_view.h"
 
 namespace VoWorld {
@@ -123,15 +124,8 @@ Obj& MatchBench::FakeBall(KyVector2 pos) {
 }
 
 void MatchBench::Goals() {
-    for (const uint32_t nID : mSceneScheme->nGoals) {
-        const SScpSceneObjects& row = Found(Scp<SchemeSceneObjects>().Get(nID), "goal", nID);
-        SObjComSceneGoalInit init;
-        init.nCamp = row.paramDic.at("camp") == "1" ? ObjCamp::Camp1 : ObjCamp::Camp2;
-        init.nWidth = row.nLength;
-        init.nHeight = row.nWidth;
-        init.bOpen = {0, 1, 1, 1};
-        CreateBullet(ObjComType::Goal, row.mPos, row.mDir, init, true);
-    }
+    for (const uint32_t nID : mSceneScheme->nGoals)
+        SceneObjectsCreator::Create(nID, *this, true);
 }
 
 void MatchBench::Tick(int count) {
