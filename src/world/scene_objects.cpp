@@ -107,6 +107,7 @@ void ObjComSceneProp::Give(Obj& obj) {
     context.nID = obj.mID;
     context.nPropID = mOwner->mID;
     mOwner->mOwnerDungeon->mEventEngine->FireExecute(VoEventID::Obj, VoEventType::ObjPickUpSceneProp, 0, context, true);
+    if (m_nChipID != 0 && obj.mSceneEpigraph) obj.mSceneEpigraph->AddChip(m_nChipID);
 }
 
 // What is seen of a prop that was taken from afar. It does nothing.
