@@ -4,6 +4,7 @@
 #include "base/settings.h"
 #include "scheme/appearance.h"
 #include "scheme/client.h"
+#include "scheme/items.h"
 #include "world/camp.h"
 #include "world/creation_records.h"
 #include "world/match_world.h"
@@ -14,7 +15,12 @@ bool ObjComSkin::Create(const SObjComInit* ci) {
     const auto* init = dynamic_cast<const SObjComSkinInit*>(ci);
     if (!init) return false;
     m_skinScp = init->skinScp;
-    m_nShootFXResID = Scp<SchemeSkinResInfo>().GetSceneSkillFXResID(init->nShootFXItemID, false);
+    const auto& effects = Scp<SchemeSkinResInfo>();
+    m_nShootFXResID = effects.GetSceneSkillFXResID(init->nShootFXItemID, false);
+    if (const SScpItem* item = Scp<SchemeItem>().Get(init->nShootFXItemID)) {
+        m_nInDoorFxResID = effects.GetSceneSkillFXResID(item->nValue3, false);
+        m_nInDoorAudioID = item->nValue2;
+    }
     return true;
 }
 

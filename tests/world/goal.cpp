@@ -84,6 +84,21 @@ TEST_F(Goal, CountsABallOnce) {
     EXPECT_EQ(match.mViews.Count(VoEventID::SceneView, VoEventType::BallShotFX), 1u);
 }
 
+TEST_F(Goal, LooksLikeTheScorersShotItem) {
+    Obj& scorer = match.Hero(camp1, {});
+    SObjComSkinInit skin;
+    skin.nShootFXItemID = 7001;
+    scorer.AddCom(ObjComType::Skin, &skin);
+    Obj& ball = BallOf(camp1);
+    ball.mComBall->SetLastHolder(scorer);
+    Move(ball, {38000, 11000}, {1000, 0});
+    const auto* effect = match.mViews.Last<SSceneViewBallShotFXContext>(VoEventID::SceneView, VoEventType::BallShotFX);
+    ASSERT_TRUE(effect);
+    EXPECT_EQ(effect->nFXID, 60092u);
+    EXPECT_EQ(effect->nAudioID, 14u);
+    EXPECT_EQ(match.mBulletTimes, 1);
+}
+
 TEST_F(Goal, TellsWhetherAShotGetsIn) {
     struct {
         KyVector2 from;
