@@ -63,6 +63,22 @@ TEST_F(Manager, PlaysEqualMatchesOneAfterTheOther) {
     }
 }
 
+TEST_F(Manager, LetsAMatchEndItselfInsideATick) {
+    struct Leaver : IEventSink {
+        bool OnEventExecute(VoEventID, VoEventType, uint32_t, const IEventContext*) override {
+            DungeonManager::Instance().Release();
+            return true;
+        }
+    } leaver;
+    services.Practice(VersusType::_1VS1);
+    Match().mEventEngine->Subscribe(&leaver, VoEventID::Combat, VoEventType::CombatPlaying, 0);
+    services.StartLoad();
+    GoTo(DungeonStatusID::Combat_Local);
+    services.Frame(0.5);
+    EXPECT_EQ(manager.mCurDungeon, nullptr);
+    EXPECT_TRUE(services.Practice(VersusType::_1VS1));
+}
+
 TEST_F(Manager, SharesOutTheHeroes) {
     services.Practice(VersusType::_3VS3);
     std::string camps;
