@@ -10,6 +10,7 @@
 #include "scheme/scenes.h"
 #include "world/pitch.h"
 #include "world/registry.h"
+#include "world/scene_objects_creator.h"
 #include "world/scene_view.h"
 
 namespace VoWorld {
@@ -41,6 +42,7 @@ bool Dungeon::Create(const SDungeonInit& init) {
     bMultiBall = mDungeonScheme->nBallCount > 1;
     const PlayerControl& player = PlayerControl::Instance();
     mLocal.mLocalID = player.mLocalID;
+    mLocal.IsGuide = player.m_bGuide;
     mLocal.IsGuideDungeon = player.m_bGuideDungeon;
 
     mEventEngine = std::make_unique<LSEventEngine>();
@@ -165,6 +167,15 @@ uint32_t Dungeon::BulletTimeUpdate(uint32_t nDeltaTime) {
             return nDeltaTime;
     }
     return nDeltaTime * m_nBTTimeScale / 100;
+}
+
+void Dungeon::CreateGoal() {
+    for (const uint32_t nID : mSceneScheme->nGoals)
+        SceneObjectsCreator::Create(nID, *this, true);
+}
+
+void Dungeon::CreateStaticObjects(size_t nIndex) {
+    SceneObjectsCreator::Create(mSceneScheme->nSceneObjects[nIndex], *this, true);
 }
 
 }  // namespace VoWorld

@@ -57,6 +57,9 @@ public:
     // The heroes of the match client's players, with their followers.
     void CreateRoles(PlayModel nPlayModel);
 
+    void CreateGoal();  // every goal of the pitch
+    void CreateStaticObjects(size_t nIndex);
+
     StatisticsCenter& Statistics() const { return *m_StatisticsCenter; }
 
     const DungeonCombatType mDungeonCombatType;

@@ -8,6 +8,7 @@
 #include "match/player_control.h"
 #include "scheme/appearance.h"
 #include "scheme/items.h"
+#include "scheme/levels.h"
 #include "scheme/roles.h"
 #include "world/registry.h"
 #include "world/scene_view.h"
@@ -18,7 +19,9 @@ namespace {
 
 uint32_t HPAt(const SScpRole& role, uint32_t nLevel) {
     if (nLevel < 2) return role.nHP;
-    return role.nHP;
+    const SScpHeroLevelPrize* prize =
+        Scp<SchemeHeroLevelPrize>().Get(static_cast<uint16_t>(role.nID), static_cast<uint16_t>(nLevel));
+    return prize ? prize->nMaxHP : role.nHP;
 }
 
 const SScpRole* FindRole(uint32_t nHeroID) {

@@ -12,6 +12,7 @@
 #include "match/player_control.h"
 #include "scheme/guide.h"
 #include "scheme/roles.h"
+#include "world/scene_objects_creator.h"
 
 namespace VoWorld {
 
@@ -176,6 +177,10 @@ void DungeonManager::DungeonGuidePause(bool bPause) {
     SCombatPauseContext context;
     context.bPause = bPause;
     mCurDungeon->mEventEngine->FireExecute(VoEventID::Combat, VoEventType::CombatPause, 0, context, true);
+}
+
+void DungeonManager::AddGuideSceneStaticObjects(uint32_t nID) {
+    if (mCurDungeon) SceneObjectsCreator::Create(nID, *mCurDungeon, false);
 }
 
 }  // namespace VoWorld

@@ -40,6 +40,7 @@ public:
     void AllPlayerReady();
     void OnPause(bool bPause);
     void DungeonGuidePause(bool bPause);
+    void AddGuideSceneStaticObjects(uint32_t nID);
 
     std::unique_ptr<Dungeon> mCurDungeon;
     ISceneView* mSceneView = nullptr;  // shows the matches; null: nobody watches

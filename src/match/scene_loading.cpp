@@ -16,7 +16,10 @@ void DungeonStatusLoadScene_Local::Enter() {
     m_Owner.CreateRoles(m_Owner.mPlayModel);
     for (uint32_t i = 0; i < m_Owner.mDungeonScheme->nBallCount; ++i)
         m_Owner.CreateBall({0, 0}, {G::UNIT, 0}, ObjComType::Ball, scene.nBallResID);
+    m_Owner.CreateGoal();
     m_Owner.CreateGoalie();
+    for (size_t i = 0; i < scene.nSceneObjects.size(); ++i)
+        m_Owner.CreateStaticObjects(i);
     EventEngine::Instance().FireExecute(VoEventID::Combat, VoEventType::CombatReadyFromBattleServer, 0, nullptr, true);
     m_Owner.mNextStatusID = DungeonStatusID::Combat_Local;
 }

@@ -4,7 +4,7 @@
 
 namespace VoWorld {
 
-// Puts heroes, balls and goalies on the pitch.
+// Puts everything on the pitch.
 class DungeonStatusLoadScene_Local : public DungeonStatus {
 public:
     using DungeonStatus::DungeonStatus;

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <array>
 #include <cstdint>
 
 #include "base/event.h"
@@ -25,7 +24,6 @@ public:
     void CombatOverWithWinCamp(uint32_t winCamp);  // the server's decision
 
     const SScpDungeon* mScheme = nullptr;
-    std::array<uint16_t, TeamType::Max> mScore{};
     TeamType mLastScoreTeam = TeamType::None;
     size_t nInScoreIndex = 0;  // goals so far
 

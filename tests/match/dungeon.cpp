@@ -175,8 +175,13 @@ TEST(MatchObjects, StandOnThePitchWithTheirViews) {
         services.Frame();
     EXPECT_EQ(services.Count("CreateRole"), 2u);
     EXPECT_EQ(services.Count("CreateBall 0.35 40001"), 1u);
+    EXPECT_EQ(services.Count("CreateSimpleObj " + std::to_string(match.mSceneScheme->nGoalieResID)), 2u);
     EXPECT_EQ(PlayerControl::Instance().nCameraFollowID, 100u);
     EXPECT_TRUE(match.mObjManager->Get(100)->mIsLocalClient);
+
+    const KyVector2 left = match.mObjManager->GetGoalie(TeamType::Home, false)->mComBase->mPosition;
+    const KyVector2 right = match.mObjManager->GetGoalie(TeamType::Away, false)->mComBase->mPosition;
+    EXPECT_EQ(left + right, (KyVector2{match.mSceneScheme->nRightX, match.mSceneScheme->nUpZ}));
 }
 
 TEST(MatchObjects, BulletsAreMadeByTheirKind) {
@@ -221,7 +226,7 @@ protected:
             hero->nUserID = static_cast<uint32_t>(heroes.size()) + 100;
             hero->nCamp = 1;
             hero->HeroInfo[HeroPubProp::ID] = nHeroID;
-            hero->HeroInfo[HeroPubProp::Level] = 12;
+            hero->HeroInfo[HeroPubProp::Level] = nHeroLevel;
             hero->HeroInfo[HeroPubProp::Skin] = 3000 + nHeroID;
             hero->ChipAry = {1};
             heroes.push_back(hero);
@@ -230,6 +235,7 @@ protected:
         match.CreateRoles(nPlayModel);
     }
 
+    uint32_t nHeroLevel = 12;
     MatchServices services{{"Role nID=2 nFollowID=101 nFollowComType=12", "HeroSkin nID=200 nFollowSkinID=10100"}};
     Dungeon& match = *services.Practice(VersusType::_1VS1);
 };
@@ -243,6 +249,21 @@ TEST_F(MatchHeroes, ComeInTheOrderOfThePlayersWithTheirFollowers) {
     const SMatchHero& iris = *ClientMatch::Instance().GetMatchHero(101);
     EXPECT_EQ(iris.nSkillID[SkillType::Shoot], 2300u);
     EXPECT_EQ(iris.HeroInfo[HeroPubProp::MVPShow], 5002u);
+}
+
+TEST_F(MatchHeroes, HaveTheHPOfTheirLevel) {
+    const auto maxHP = [this](uint32_t nLevel) {
+        nHeroLevel = nLevel;
+        Create({2});
+        const Obj& hero = *match.mObjManager->Get(100);
+        const Obj& dog = *match.mObjManager->Get(hero.mComProp->GetFollows().at(0));
+        const std::pair found{hero.mComProp->Get(ObjPropID::MaxHP), dog.mComProp->Get(ObjPropID::MaxHP)};
+        match.mObjManager->Release();
+        return found;
+    };
+    EXPECT_EQ(maxHP(1), std::pair(2900, 1400));
+    EXPECT_EQ(maxHP(10), std::pair(3290, 1590));
+    EXPECT_EQ(maxHP(99), std::pair(2900, 1400)) << "no row for it";
 }
 
 TEST_F(MatchHeroes, EndWithTheFirstThatCantBeMade) {

@@ -87,10 +87,13 @@ TEST(Operations, OfNobodyAreDropped) {
     services.StartLoad();
     while (match.mCurStatus->mID() != DungeonStatusID::Combat_Local)
         services.Frame();
+    services.Frame(0.1);
     const uint32_t ball = match.mObjManager->mBallList.at(0)->mID;
 
     LogCapture log;
     Execute(LSOpDataUserMove{100, 1000, 0}, match);
+    services.Frame();
+    EXPECT_TRUE(match.mObjManager->Get(100)->mComAI->mIsMoving());
     Execute(LSOpDataUserMove{ball, 1000, 0}, match);
     Execute(LSOpDataUserStopMove{77}, match);
     Execute(LSOpDataUserSkill{100, 5}, match);
