@@ -275,7 +275,7 @@ enum class SkillComType : int32_t {
     BulletRebound = 40,
     SceneObjCreator = 41,
     BulletYoyo = 42,
-    ConveyorBelt = 43,
+    BulletConveyorBelt = 43,
     RandomDirSlip = 44,
     BulletPenetrate = 45,
     ReviveTeam = 46,

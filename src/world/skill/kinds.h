@@ -11,7 +11,6 @@ class SkillCom;
 // A building block of skills: a step, a bullet that a step fires, or settings that others read.
 struct SkillKind {
     SkillComType type;
-    const char* name;
     const SkillCom* com;           // null: no step
     const BulletCreator* creator;  // null: no bullet
     void (*registerParam)(SkillComType type);

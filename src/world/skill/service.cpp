@@ -1,7 +1,6 @@
 #include "world/skill/service.h"
 
-#include <string>
-
+#include "base/enum_name.h"
 #include "base/log.h"
 #include "base/script_bridge.h"
 #include "scheme/skills.h"
@@ -30,9 +29,7 @@ bool Skill::Update(ObjComSkill& com, SkillInput& input) {
     const SkillComType type = CurrentType(com);
     const SkillCom* step = GetCom(type);
     if (!step) {
-        const SkillKind* kind = FindSkillKind(type);
-        TRACE::LogError("Skill::Update Get Skill Com Is NULL, type={0}",
-                        kind ? kind->name : std::to_string(static_cast<int32_t>(type)));
+        TRACE::LogError("Skill::Update Get Skill Com Is NULL, type={0}", EnumName(type));
         return false;
     }
     int32_t& started = com.mRunningData[SkillRunningData::RunningType];

@@ -1,0 +1,39 @@
+#include "world/skill/parameters.h"
+
+#include <gtest/gtest.h>
+
+#include "scheme/manager.h"
+#include "support/game_tables.h"
+
+namespace VoWorld {
+namespace {
+
+TEST(SkillSettings, WithoutWhatTheyNeedAreLeftOut) {
+    struct {
+        const char* block;
+        bool isKept;
+    } cases[] = {
+        {"[type:1001;anim:Attack]", true},
+        {"[type:1001;mount:1]", false},
+        {"[type:1001;anim:Attack;loop:1]", false},  // neither True nor False
+        {"[type:1002;tag:fx_cast;fid:0]", true},
+        {"[type:1002;tag:fx_cast]", false},
+        {"[type:1003;tag:a_cast]", false},
+        {"[type:3]", true},
+        {"[type:3;isEffectWithMoveSpeed:True;MoveSpeedFrom:1;MoveSpeedTo:2;MoveSpeedDamageFrom:3]", false},
+        {"[type:4;target:1]", false},
+        {"[type:4;buff:1;target:256]", false},
+        {"[type:6;bullet:9]", true},
+        {"[type:6;bullet:9;param:]", false},
+        {"[type:21;damage:1]", false},
+    };
+    for (const auto& c : cases) {
+        const GameTables tables({std::string("Skill nID=1000 mSkillParamList=[type:5]") + c.block});
+        const SScpSkill& skill = *Scp<SchemeSkill>().Get(1000);
+        EXPECT_EQ(skill.mSkillParamList.size(), c.isKept ? 2 : 1) << c.block;
+        EXPECT_TRUE(skill.GetParam<SkillComParam_Shoot>(SkillComType::Shoot)) << c.block;
+    }
+}
+
+}  // namespace
+}  // namespace VoWorld
