@@ -8,7 +8,7 @@ namespace {
 void LocalTime(std::span<const Cell> cells, uint32_t& seconds) {
     std::vector<int32_t> numbers;
     for (const Cell& cell : cells)
-        numbers.push_back(ExpectNumber<int32_t>(cell.text));
+        ReadCell(cell, numbers.emplace_back());
     if (!ToLocalSeconds(numbers, seconds)) cells[0].Report("year, month, day, hour, minute and second of a real date");
 }
 

@@ -6,11 +6,22 @@
 #include "base/log.h"
 
 namespace VoScheme {
+namespace {
+
+CellError Fault(const Cell& cell, std::string_view expected) {
+    CellError error(expected, cell.text);
+    if (cell.place) cell.place->Name(error, cell.column);
+    return error;
+}
+
+}  // namespace
+
+void Cell::Refuse(std::string_view expected) const {
+    throw Fault(*this, expected);
+}
 
 void Cell::Report(std::string_view expected) const {
-    CellError error(expected, text);
-    if (place) place->Name(error, column);
-    TRACE::LogError("{0}", error.what());
+    TRACE::LogError("{0}", Fault(*this, expected).what());
 }
 
 void ReadCell(const Cell& cell, std::string& field) {

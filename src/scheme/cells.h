@@ -31,7 +31,7 @@ struct Cell {
     int32_t column = 0;
 
     // Ends the load of the table: it can't do without this value.
-    [[noreturn]] void Refuse(std::string_view expected) const { throw CellError(expected, text); }
+    [[noreturn]] void Refuse(std::string_view expected) const;
     // Logs the fault with its place, and the load goes on.
     void Report(std::string_view expected) const;
 };
@@ -52,10 +52,14 @@ concept Number = (std::is_arithmetic_v<T> && !std::is_same_v<T, char>) || std::i
 
 template <Number T>
 void ReadCell(const Cell& cell, T& field) {
-    if constexpr (std::is_enum_v<T>)
-        field = static_cast<T>(ExpectNumber<std::underlying_type_t<T>>(cell.text));
-    else
-        field = ExpectNumber<T>(cell.text);
+    try {
+        if constexpr (std::is_enum_v<T>)
+            field = static_cast<T>(ExpectNumber<std::underlying_type_t<T>>(cell.text));
+        else
+            field = ExpectNumber<T>(cell.text);
+    } catch (const CellError& error) {
+        cell.Refuse(error.mExpected);
+    }
 }
 
 // For numbers that later serve as a divisor, an index or a loop's step. Both ends are allowed.

@@ -202,10 +202,8 @@ bool SchemeClient::Load(const std::string& szName, const std::string& szContent,
 
 bool SchemeClient::OnXMLLoad(const VoXMLReader& reader, int32_t) {
     mScpClient = {};
-    if (pugi::xml_node audio = reader.mRootNode.child("MainSceneAudio"); audio && !audio.child("AudioResID")) {
+    if (pugi::xml_node audio = reader.mRootNode.child("MainSceneAudio"); audio && !audio.child("AudioResID"))
         TRACE::LogError("SchemeGlobal::OnXMLLoad AudioResID 背景音乐资源ID配置出错，没有找到对应索引的配置");
-        return false;
-    }
     ReadAttributes(reader, reader.mRootNode, mScpClient);
     for (pugi::xml_node box : Element(reader, reader.mRootNode, "CombatBoxFX").children()) {
         const uint32_t nItemID = reader.GetUInt(box, "ItemID");

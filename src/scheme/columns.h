@@ -52,7 +52,7 @@ concept FieldPath = !std::is_member_pointer_v<Where> && std::invocable<Where, Ro
 //     {0, &SScpAudio::nID}                          read by the type of the field
 //     {4, &SScpDungeon::nDeathTime, AtLeast(1)}     read by a named parser: (const Cell&, Field&)
 //     {{7, 15}, &SScpCptveSeason::szAwards}         one value per column, into an array or a vector
-//     {{3, 8}, &SScpActivity::nStart, LocalTime}    several columns, one value: (std::span<const Cell>, Field&)
+//     {{6, 7}, &SScpSceneObjects::mDir, Direction}  several columns, one value: (std::span<const Cell>, Field&)
 //     {13, [](const Cell& cell, SScpAudio& row) {}} a cell that fills several fields
 //
 // A parser throws a CellError (Cell::Refuse) for what the table can't do without, and reports (Cell::Report) the rest.

@@ -14,8 +14,11 @@ using testing::HasSubstr;
 using testing::IsEmpty;
 
 void Sum(std::span<const Cell> cells, int32_t& field) {
-    for (const Cell& cell : cells)
-        field += ExpectNumber<int32_t>(cell.text);
+    for (const Cell& cell : cells) {
+        int32_t number = 0;
+        ReadCell(cell, number);
+        field += number;
+    }
 }
 
 struct Sample {
@@ -90,7 +93,8 @@ TEST(Columns, AWrongCellIsNamed) {
         const char* expected;
     } cases[] = {
         {"70000,0,0,,,0,0,1,,,NULL,0,0", "\"id\"", "65535"},
-        {"1,0,0,,,0,x,1,,,NULL,0,0", "\"s1\"", "found \"x\""},
+        {"1,0,0,,,0,x,1,,,NULL,0,0", "\"s2\"", "found \"x\""},
+        {"1,0,0,,,0,0,1,,,NULL,0,x", "\"r2\"", "found \"x\""},
         {"1,0,0,,,0,0,0,,,NULL,0,0", "\"interval\"", "from 1 to 9"},
         {"1,0,0,,,0,0,1,1-,,NULL,0,0", "\"strict\"", "found \"\""},
         {"1,0,0,,,0,0,1,,,maybe,0,0", "\"answer\"", "True"},

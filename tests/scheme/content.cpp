@@ -53,7 +53,10 @@ protected:
     // Each answers for one id, or for all of a list. 0 and the empty text stand for nothing.
     void Resource(uint32_t id) { EXPECT_TRUE(id == 0 || paths.mResources.contains(id)) << "resource " << id; }
     void Text(const std::string& key) {
-        EXPECT_TRUE(key.empty() || !Scp<SchemeLanguage>().Get(key).empty()) << "text " << key;
+        if (key.empty()) return;
+        const std::string& text = Scp<SchemeLanguage>().Get(key);
+        EXPECT_FALSE(text.empty()) << "text " << key;
+        EXPECT_FALSE(text.starts_with('"')) << key << " shows its quotes";
     }
     template <class T>
     void Row(uint32_t id) {

@@ -64,7 +64,7 @@ TEST(Client, NamesWhatIsWrong) {
         {R"(followSpeed="6")", "", "followSpeed"},
         {R"(<BulletTimeCD value="10000"/>)", "", "GlobalConfig/BulletTimeCD"},
         {R"(clear="3000")", R"(clear="soon")", "clear"},
-        {"<AudioResID", "<Audio", "Client"},
+        {"<AudioResID", "<Audio", "MainSceneAudio/AudioResID"},
     };
     for (const auto& c : cases) {
         EXPECT_FALSE(tables.LoadXML(SchemeID::Client, Changed(text, c.from, c.to))) << c.to;
