@@ -27,7 +27,12 @@ struct SDungeonInit {
     uint64_t nSeed = 0;
 };
 
-// One match, from its creation to its end. Its kinds differ in where the inputs come from, and each adds its statuses.
+// One match, from its creation to its end. Its kinds differ in where the inputs come from. Each adds its statuses when
+// it is made: the loading, a DungeonStatusCombat of its own that plays the inputs, and the end.
+//
+//     AddStatus<DungeonStatusLoadScene_Local>(DungeonStatusID::Combat_Replay);
+//     AddStatus<DungeonStatusCombat_Replay>();
+//     AddStatus<DungeonStatusCombatEnd>();
 //
 // It waits until the scripts fire (Clients, StartLoad), loads, asks for its combat status by itself, and goes on to
 // CombatEnd with (Combat, CombatReleaseFromServer).

@@ -14,7 +14,7 @@
 namespace VoWorld {
 
 DungeonLocal::DungeonLocal() : Dungeon(DungeonCombatType::Local) {
-    AddStatus<DungeonStatusLoadScene_Local>();
+    AddStatus<DungeonStatusLoadScene_Local>(DungeonStatusID::Combat_Local);
     AddStatus<DungeonStatusCombat_Local>();
     AddStatus<DungeonStatusCombatEnd>();
 }

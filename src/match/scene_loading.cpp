@@ -21,7 +21,7 @@ void DungeonStatusLoadScene_Local::Enter() {
     for (size_t i = 0; i < scene.nSceneObjects.size(); ++i)
         m_Owner.CreateStaticObjects(i);
     EventEngine::Instance().FireExecute(VoEventID::Combat, VoEventType::CombatReadyFromBattleServer, 0, nullptr, true);
-    m_Owner.mNextStatusID = DungeonStatusID::Combat_Local;
+    m_Owner.mNextStatusID = m_nCombatStatusID;
 }
 
 }  // namespace VoWorld
