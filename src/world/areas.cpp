@@ -1,5 +1,7 @@
 #include "world/areas.h"
 
+#include <utility>
+
 #include "base/event_records.h"
 #include "base/log.h"
 #include "world/ball.h"
@@ -14,8 +16,10 @@
 namespace VoWorld {
 
 void SCollisionInAndOutInfo::Clear(Obj& obj) {
-    if (nBallAffixAcceleration != 0) obj.mComBall->DelAffixAcceleration(nBallAffixAcceleration);
-    nBallAffixAcceleration = 0;
+    if (obj.mType == ObjType::Ball && nBallAffixAcceleration != 0) {
+        obj.mComBall->DelAffixAcceleration(std::exchange(nBallAffixAcceleration, 0));
+        return;
+    }
     for (const uint32_t serialNumber : nBuffSerialNumber)
         obj.mComBuff->RemoveBuff(serialNumber);
     nBuffSerialNumber.clear();

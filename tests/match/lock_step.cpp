@@ -35,7 +35,7 @@ protected:
             out.Write(static_cast<uint8_t>(LSOpDataType::StopMove));
             out.Write<uint32_t>(77);
         }
-        out.WriteBuffer(rest);
+        out.mBuffer.insert(out.mBuffer.end(), rest.begin(), rest.end());
         PacketIn in(out.mBuffer);
         return driver.OnKeyFrame(nFrameID, static_cast<uint8_t>(count + !rest.empty()), in, false);
     }

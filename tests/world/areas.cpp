@@ -106,6 +106,23 @@ TEST_F(Areas, GiveEachSideItsBuffsAndTakeThemBack) {
     EXPECT_EQ(friendly.mComBuff->nBuffCount(), 0);
 }
 
+TEST_F(Areas, TakeBackOnceWhatTheyGave) {
+    SCollisionInAndOutInfo info;
+    info.nBallAffixAcceleration = 300;
+    info.nBuffSerialNumber = {friendly.mComBuff->AddNew(901, 0)->mSerialNumber};
+    info.Clear(friendly);
+    friendly.mComBuff->AddNew(902, 0);
+    info.Clear(friendly);
+    match.Tick();
+    EXPECT_EQ(friendly.mComBuff->nBuffCount(), 1);
+
+    ball.mComBall->AddAffixAcceleration(300);
+    const int32_t before = ball.mComBall->mAcceleration();
+    info.Clear(ball);
+    info.Clear(ball);
+    EXPECT_EQ(ball.mComBall->mAcceleration(), before - 300);
+}
+
 TEST_F(Areas, MusicThrowsEnemyBallsBack) {
     const auto area = std::make_shared<CollisionMusicArea>();
     area->Init(middle, 3000, camp1, match.mGroundManager.get(), match.mCurSerialNumber());
