@@ -51,7 +51,6 @@ constexpr SkillKind kinds[] = {
     Step<SkillComBulletTime, SkillComParam_BulletTime>(SkillComType::BulletTime),
     Settings<SkillComParam_SceneObjCreator>(SkillComType::SceneObjCreator),
     Step<SkillComReviveTeam, SkillComParam_ReviveTeam>(SkillComType::ReviveTeam),
-    Settings<SkillComParam_FreeDog>(SkillComType::FreeDog),
     Step<SkillComThrowDog, SkillComParam_ThrowDog>(SkillComType::ThrowDog),
     Settings<SkillComParam_Anim>(SkillComType::Anim),
     Settings<SkillComParam_FX>(SkillComType::FX),

@@ -116,10 +116,6 @@ struct SkillComParam_SceneObjCreator : SkillComParam {
     std::vector<uint32_t> sceneObjIDAry;
 };
 
-struct SkillComParam_FreeDog : SkillComParam {
-    bool Init(const Dictionary&) override { return true; }
-};
-
 // What the view shows of a cast. A tag is the event of the animation that it goes with.
 
 struct SkillComParam_Anim : SkillComParam {

@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 #include "base/event_records.h"
 #include "support/match_bench.h"
 #include "world/ai_component.h"
@@ -16,7 +18,8 @@ namespace {
 struct Skirmish {
     Skirmish(const std::string& steps, const std::string& settings)
         : match({.rows = {"Skill nID=1000 mOrderList=" + steps +
-                          " mSkillParamList=[type:2;rtype:2;range:3000;aiRange:0;scan:1;targetType:1]" + settings}}) {}
+                          " mSkillParamList=[type:2;rtype:2;range:3000;aiRange:0;scan:1;targetType:1]" + settings},
+                 .nLocalID = 1}) {}
 
     void Cast() {
         match.Tick();  // for heroes to wake up
@@ -44,6 +47,19 @@ TEST(SkillSteps, RunOneATick) {
     fight.match.Tick();
     EXPECT_FALSE(fight.IsCasting());
     EXPECT_EQ(Skirmish::Lost(fight.enemy), 200);
+}
+
+TEST(SkillSteps, AForbiddenCastIsBrokenOff) {
+    Skirmish fight("2;3;3", "[type:3;dtype:1;damage:100]");
+    fight.match.Tick();
+    fight.match.Cast(fight.hero, SkillType::Attack);
+    ASSERT_TRUE(fight.match.TickUntil([&] { return Skirmish::Lost(fight.enemy) > 0; }));
+    fight.hero.mComProp->SetSkillFlag(SkillType::Attack, true);
+    fight.match.Tick(2);
+    EXPECT_FALSE(fight.IsCasting());
+    EXPECT_EQ(Skirmish::Lost(fight.enemy), 100);
+    EXPECT_EQ(std::ranges::count(fight.match.mFreshUI, "SkillInterrupt", [](const auto& told) { return told.first; }),
+              1);
 }
 
 TEST(SkillSteps, ACastEndsWhereItCantGoOn) {
