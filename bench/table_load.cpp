@@ -2,6 +2,7 @@
 
 #include <benchmark/benchmark.h>
 
+#include "game_folder.h"
 #include "scheme/manager.h"
 #include "scheme/res_path_finder.h"
 
@@ -20,7 +21,7 @@ struct TableText {
 
 const std::vector<TableText>& Texts() {
     static const std::vector<TableText> texts = [] {
-        auto bundle = Bundle::Open(GAME_FOLDER "/ddab/misc/scheme.ab");
+        auto bundle = Bundle::Open(GameFolder() + "/ddab/misc/scheme.ab");
         SchemeLoad manifest(false);
         manifest.Load("Load", bundle->ReadText("Load").value(), KySchemeType::XML, 0);
         std::vector<TableText> found;

@@ -6,6 +6,7 @@
 
 #include "base/event.h"
 #include "base/tasks.h"
+#include "game_folder.h"
 #include "platform/files.h"
 #include "scheme/game_paths.h"
 #include "scheme/loaded_tables.h"
@@ -197,7 +198,7 @@ TEST(TreeText, TheFlagDecidesWhatANodeReads) {
 // The trees of the game itself.
 TEST(TreeText, EveryHeroHasOne) {
     LoadedTables tables;
-    auto bundle = Bundle::Open(GAME_FOLDER "/ddab/misc/scheme.ab");
+    auto bundle = Bundle::Open(GameFolder() + "/ddab/misc/scheme.ab");
     ASSERT_TRUE(
         SchemeManager::Instance().LoadText(SchemeID::AI, "AI", bundle->ReadText("AI").value(), KySchemeType::CSV, 0));
     ASSERT_FALSE(Scp<SchemeAI>().m_DataList.empty());

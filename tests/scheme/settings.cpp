@@ -5,6 +5,7 @@
 #include <gmock/gmock.h>
 
 #include "base/paths.h"
+#include "game_folder.h"
 #include "platform/data_folder.h"
 #include "scheme/client.h"
 #include "scheme/client_url.h"
@@ -22,7 +23,7 @@ using testing::HasSubstr;
 using testing::IsEmpty;
 
 std::string GameText(const std::string& name) {
-    return Bundle::Open(GAME_FOLDER "/ddab/misc/scheme.ab")->ReadText(name).value();
+    return Bundle::Open(GameFolder() + "/ddab/misc/scheme.ab")->ReadText(name).value();
 }
 
 // The game's own text with one piece changed.

@@ -5,6 +5,7 @@
 #include <stdexcept>
 
 #include "base/xml.h"
+#include "game_folder.h"
 #include "platform/bundle.h"
 #include "scheme/manager.h"
 #include "world/rules.h"
@@ -62,7 +63,7 @@ GameTables::GameTables(const std::vector<std::string>& rows) {
     VoWorld::RegisterRules();
     SchemeManager& manager = SchemeManager::Instance();
     manager.CreateTables(false);
-    const auto bundle = Bundle::Open(GAME_FOLDER "/ddab/misc/scheme.ab");
+    const auto bundle = Bundle::Open(GameFolder() + "/ddab/misc/scheme.ab");
     SchemeLoad manifest(false);
     manifest.Load("Load", bundle->ReadText("Load").value(), KySchemeType::XML, 0);
     size_t used = 0;

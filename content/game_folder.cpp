@@ -1,0 +1,3 @@
+#include "game_folder.h"
+
+std::string GameFolder() { return GAME_FOLDER; }
