@@ -14,6 +14,7 @@ enum class MSGID : uint16_t {
     Clt_B_StopSkill = 20,
     Clt_B_CombatEnd = 22,
     Clt_B_BroadcastOption = 26,
+    Clt_B_CombatScore = 64,
     Clt_B_CombatStart = 65,
 };
 

@@ -12,8 +12,8 @@
 
 namespace VoWorld {
 
-class CombatRecord;
 class IBattleLink;
+struct CombatRecord;
 
 // Who is logged in.
 struct ClientLogin {

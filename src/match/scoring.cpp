@@ -3,7 +3,11 @@
 #include <algorithm>
 
 #include "base/event_records.h"
+#include "base/log.h"
+#include "base/packet.h"
+#include "match/battle_link.h"
 #include "match/dungeon.h"
+#include "match/match_client.h"
 #include "scheme/scenes.h"
 
 namespace VoWorld {
@@ -11,7 +15,9 @@ namespace VoWorld {
 bool StatisticsCenter::Create(Dungeon& owner, const SScpDungeon& scheme) {
     mOwner = &owner;
     mScheme = &scheme;
-    m_Subscriptions.Add(*owner.mEventEngine, this, VoEventID::Obj, VoEventType::BallShot);
+    LSEventEngine& events = *owner.mEventEngine;
+    m_Subscriptions.Add(events, this, VoEventID::Obj, VoEventType::BallShot);
+    m_Subscriptions.Add(events, this, VoEventID::Combat, VoEventType::CombatTimeOver);
     return true;
 }
 
@@ -20,17 +26,44 @@ int32_t StatisticsCenter::NextGoalScore() const {
     return points.empty() ? 1 : points[std::min(nInScoreIndex, points.size() - 1)];
 }
 
-bool StatisticsCenter::OnEventExecute(VoEventID, VoEventType, uint32_t, const IEventContext* context) {
-    const auto* goal = As<SBallShotContext>(context);
-    if (m_bCombatEnd || !goal) return true;
-    const TeamType team = goal->mGoalTeam == TeamType::Home ? TeamType::Away : TeamType::Home;
-    mLastScoreTeam = team;
-    mScore[team] = static_cast<uint16_t>(mScore[team] + NextGoalScore());
-    ++nInScoreIndex;
-    if (mScore[team] < mScheme->nWinScore) return true;
-    m_bCombatEnd = true;
-    Win(team);
+bool StatisticsCenter::OnEventExecute(VoEventID nEventID, VoEventType, uint32_t, const IEventContext* context) {
+    if (nEventID == VoEventID::Combat)
+        OnTimeOver();
+    else if (const auto* goal = As<SBallShotContext>(context))
+        OnGoal(goal->mGoalTeam);
     return true;
+}
+
+void StatisticsCenter::OnGoal(TeamType goal) {
+    if (m_bCombatEnd) return;
+    if (goal != TeamType::Home && goal != TeamType::Away) {
+        TRACE::LogError("StatisticsCenter::OnEventExecute VoEventType.BallShot Team Type Error, Team Type={0}", goal);
+        return;
+    }
+    const TeamType scorer = goal == TeamType::Home ? TeamType::Away : TeamType::Home;
+    mLastScoreTeam = scorer;
+    mScore[scorer] = static_cast<uint16_t>(mScore[scorer] + NextGoalScore());
+    ++nInScoreIndex;
+    if (IBattleLink* link = ClientMatch::Instance().mBattleLink) {
+        PacketOut body;
+        body.Write(mScore[TeamType::Home]);
+        body.Write(mScore[TeamType::Away]);
+        link->SendMsg(MSGID::Clt_B_CombatScore, body.mBuffer);
+    }
+    if (!mDeathTime && mScore[scorer] < mScheme->nWinScore) return;
+    m_bCombatEnd = true;
+    Win(scorer);
+}
+
+void StatisticsCenter::OnTimeOver() {
+    if (m_bCombatEnd) return;
+    mDeathTime = true;
+    if (mIsDraw()) {
+        EventEngine::Instance().FireExecute(VoEventID::Combat, VoEventType::CombatNormalTimeOver, 0, nullptr, true);
+        return;
+    }
+    m_bCombatEnd = true;
+    Win(mScore[TeamType::Home] < mScore[TeamType::Away] ? TeamType::Away : TeamType::Home);
 }
 
 void StatisticsCenter::CombatOverWithWinCamp(uint32_t winCamp) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstddef>
 #include <cstdint>
 
 #include "base/event.h"
@@ -10,7 +11,8 @@ namespace VoWorld {
 
 class Dungeon;
 
-// Keeps the score of a match and decides it.
+// Keeps the score of a match and decides it: (Combat, CombatWin) on the match's bus tells the rest, and the result is
+// in ClientMatch::mCurCombatRecord by then.
 class StatisticsCenter : public IScoring, public IEventSink {
 public:
     bool Create(Dungeon& owner, const SScpDungeon& scheme);
@@ -23,11 +25,16 @@ public:
     void ObjDeath(Obj&, bool) override {}
     void CombatOverWithWinCamp(uint32_t winCamp);  // the server's decision
 
-    const SScpDungeon* mScheme = nullptr;
-    TeamType mLastScoreTeam = TeamType::None;
-    size_t nInScoreIndex = 0;  // goals so far
+    bool mIsDraw() const { return mScore[TeamType::Home] == mScore[TeamType::Away]; }
+
+    const SScpDungeon* mScheme = nullptr;      // the points of each goal, and the score that wins
+    bool mDeathTime = false;                   // time is up, and the next goal wins
+    TeamType mLastScoreTeam = TeamType::None;  // None: no goal yet
+    size_t nInScoreIndex = 0;                  // goals so far
 
 private:
+    void OnGoal(TeamType goal);
+    void OnTimeOver();
     void Win(TeamType team);
 
     Dungeon* mOwner = nullptr;

@@ -82,6 +82,7 @@ public:
     const SScpScene* mSceneScheme = nullptr;
     const SScpDungeon* mDungeonScheme = nullptr;
     float mFloorY = 0;
+    uint32_t nCurTime = 0;  // milliseconds played so far; the playing state counts them
     uint32_t m_SerialNumber = 0;
     MT19937 mMT;
     LocalPlayer mLocal;
