@@ -165,6 +165,48 @@ TEST(Registry, FindsWhatIsNearest) {
     EXPECT_EQ(objects.GetGoalie(TeamType::Home, true), nullptr);
 }
 
+TEST(Registry, FindsWhoIsDownAndTheCrateThatHelpsHim) {
+    MatchBench match({.rows = {"Role nID=1 nRadius=500"}});
+    ObjManager& objects = *match.mObjManager;
+    Obj& healer = match.Hero(ObjCamp::Camp1, {10000, 10000});
+    Obj& down = match.Hero(ObjCamp::Camp1, {13000, 10000});
+    Obj& enemy = match.Hero(ObjCamp::Camp2, {11000, 10000});
+    down.mComProp->AddFlag(ObjFlagID::Weak);
+    enemy.mComProp->AddFlag(ObjFlagID::Dead);
+    std::vector<Obj*> found{&healer};
+    objects.GetDeathTeam(healer, 1999, found);
+    EXPECT_THAT(found, IsEmpty());
+    objects.GetDeathTeam(healer, 2000, found);
+    EXPECT_THAT(found, ElementsAre(&down));
+
+    Obj& crate = Tagged(match, {12000, 10000});
+    Obj& sameDistance = Tagged(match, {8000, 10000});
+    objects.AddSceneProp(&crate, true);
+    objects.AddSceneProp(&sameDistance, true);
+    EXPECT_EQ(objects.GetNearestSceneProp(healer, 2000), &crate);
+    EXPECT_EQ(objects.GetNearestSceneProp(healer, 1999), nullptr);
+    EXPECT_FALSE(objects.CheckIsNearestSceneProp(healer, crate, ObjCamp::Camp1));
+    EXPECT_TRUE(objects.CheckIsNearestSceneProp(down, crate, ObjCamp::Camp1));
+    EXPECT_TRUE(objects.CheckIsNearestSceneProp(down, crate, ObjCamp::CampNone)) << "as near is not nearer";
+    objects.AddSceneProp(&crate, false);
+    EXPECT_EQ(objects.GetNearestSceneProp(healer, 2000), &sameDistance);
+}
+
+TEST(Registry, AReleaseReachesThoseThatWaitAndLeavesNothing) {
+    MatchBench match;
+    match.Hero(ObjCamp::Camp1, {});
+    match.Ball({});
+    match.Goals();
+    match.mObjManager->Release();
+    for (const auto& goal : match.mGroundManager->mGoals)
+        EXPECT_TRUE(goal->mInvalid) << "its object has told it to end";
+    EXPECT_THAT(Order(match), IsEmpty());
+    EXPECT_THAT(match.mObjManager->mBallList, IsEmpty());
+    EXPECT_THAT(match.mObjManager->mTeamPlayerID[TeamType::Home], IsEmpty());
+    match.Tick();
+    EXPECT_THAT(Order(match), IsEmpty());
+}
+
 TEST(BulletTime, SlowsAllButItsSourceAndWhatThatMade) {
     MatchBench match;
     Obj& source = match.Hero(ObjCamp::Camp1, {});
