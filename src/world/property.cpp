@@ -428,8 +428,11 @@ int32_t ObjComProp::AddSkillRange(SkillType type, int32_t range) {
 void ObjComProp::AddTo(Digest& digest) const {
     for (const SPropInfo& prop : m_PropList)
         digest.Add(prop.m_nCur);
-    for (int32_t count : m_FlagList)
-        if (count > 0) digest.Add(count);
+    for (size_t flag = 0; flag < m_FlagList.size(); ++flag) {
+        if (m_FlagList[flag] == 0) continue;
+        digest.Add(static_cast<int64_t>(flag));
+        digest.Add(m_FlagList[flag]);
+    }
 }
 
 void ObjComProp::AddFollow(uint32_t nID) {
