@@ -54,15 +54,6 @@ std::optional<T> ToPlainNumber(std::string_view text) {
     return value;
 }
 
-std::vector<std::string_view> Split(std::string_view text, char separator) {
-    std::vector<std::string_view> parts;
-    ForEachPart(text, separator, [&](std::string_view part) {
-        parts.push_back(part);
-        return true;
-    });
-    return parts;
-}
-
 // Stops at the first part that isn't a number; it and those behind it stay 0.
 template <class T>
 bool ReadNumbers(const std::string_view* parts, size_t count, T* values) {
@@ -97,6 +88,15 @@ bool ReadKey(const Dictionary& dic, std::string_view key, T& value) {
 }
 
 }  // namespace
+
+std::vector<std::string_view> Split(std::string_view text, char separator) {
+    std::vector<std::string_view> parts;
+    ForEachPart(text, separator, [&](std::string_view part) {
+        parts.push_back(part);
+        return true;
+    });
+    return parts;
+}
 
 CellError::CellError(std::string_view expected, std::string_view found) : mExpected(expected), mFound(found) {
     Describe();

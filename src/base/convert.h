@@ -55,6 +55,9 @@ bool ForEachPart(std::string_view text, char separator, F&& take) {
     }
 }
 
+// The parts between two separators.
+std::vector<std::string_view> Split(std::string_view text, char separator);
+
 using Dictionary = std::map<std::string, std::string, std::less<>>;
 
 // Each answers whether the key is there; without it the value is 0. A text that doesn't convert throws a CellError.

@@ -10,6 +10,7 @@
 #include "match/local_match.h"
 #include "match/match_client.h"
 #include "match/player_control.h"
+#include "match/replay.h"
 #include "scheme/guide.h"
 #include "scheme/roles.h"
 #include "world/scene_objects_creator.h"
@@ -18,8 +19,8 @@ namespace VoWorld {
 
 namespace {
 
-void FireForAll(VoEventType type) {
-    EventEngine::Instance().FireExecute(VoEventID::Combat, type, 0, nullptr, true);
+void FireForAll(VoEventType type, VoEventID nEventID = VoEventID::Combat) {
+    EventEngine::Instance().FireExecute(nEventID, type, 0, nullptr, true);
 }
 
 // Heroes for all other places of a match, by chance.
@@ -68,6 +69,17 @@ bool DungeonManager::Start(std::unique_ptr<Dungeon> match, const SDungeonInit& i
     }
     match->Release();
     return false;
+}
+
+void DungeonManager::CreateDungeonReplay(std::string_view szCR) {
+    if (HasMatch("CreateDungeonReplay")) return;
+    const std::optional<SDungeonReplayInit> init = GetDungeonReplayInit(szCR);
+    if (!init || !Start(std::make_unique<DungeonReplay>(), *init)) {
+        TRACE::LogError("DungeonManager::CreateDungeonReplay Create return false ...");
+        return;
+    }
+    for (const auto type : {VoEventType::MatchDone, VoEventType::MatchSuccess, VoEventType::WaitStartLoad})
+        FireForAll(type, VoEventID::Clients);
 }
 
 void DungeonManager::CreateDungeonGuideLocal() {

@@ -4,6 +4,7 @@
 #include <memory>
 #include <optional>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "base/game_types.h"
@@ -27,7 +28,8 @@ class DungeonManager {
 public:
     static DungeonManager& Instance();
 
-    void CreateDungeonGuideLocal();  // the practice match after the tutorial
+    void CreateDungeonReplay(std::string_view szCR);  // the text of a record file
+    void CreateDungeonGuideLocal();                   // the practice match after the tutorial
     void CreateDungeonLocal(std::vector<std::shared_ptr<SMatchHero>> matchHeroList, uint32_t sceneID);
     // The player against heroes that the AI leads; with bClone all play the player's hero.
     void CreateDungeonLocalWitHero(const SLocalHero& player, PlayModel nPlayModel, VersusType nVersusType, bool bClone,

@@ -1,0 +1,36 @@
+#pragma once
+
+#include <cstdint>
+#include <deque>
+
+#include "match/dungeon.h"
+#include "match/record_file.h"
+
+namespace VoWorld {
+
+// A recorded match, played again. It stands still where the record ends.
+class DungeonReplay : public Dungeon {
+public:
+    DungeonReplay();
+
+    bool Create(const SDungeonInit& init) override;  // an SDungeonReplayInit
+    void SetReplayScale(int32_t nReplayScale);       // how much faster than life; 0 stops it
+    bool GetServerFrame();                           // plays the next frame; false when there is none
+
+    int32_t mReplayScale = 1;
+    std::deque<LockStepServerFrame> mLSFrameList;  // not yet played
+};
+
+class DungeonStatusCombat_Replay : public DungeonStatusCombat {
+public:
+    using DungeonStatusCombat::DungeonStatusCombat;
+
+    DungeonStatusID mID() const override { return DungeonStatusID::Combat_Replay; }
+    void Enter() override;
+    void Update() override;
+
+private:
+    TickClock m_Clock;
+};
+
+}  // namespace VoWorld
