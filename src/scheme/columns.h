@@ -74,13 +74,13 @@ public:
 
     template <class Where, class Parser>
     Column(Cols cols, Where where, Parser parser)
-        : mCols(cols), mRead([where, parser, isOne = cols.first == cols.last](std::span<const Cell> cells, Row& row) {
+        : mCols(cols), mRead([=](std::span<const Cell> cells, Row& row) {
               auto& field = std::invoke(where, row);
               if constexpr (std::invocable<Parser, std::span<const Cell>, decltype(field)>) {
                   parser(cells, field);
               } else {
                   if constexpr (std::invocable<Parser, const Cell&, decltype(field)>)
-                      if (isOne) return parser(cells[0], field);
+                      if (cols.first == cols.last) return parser(cells[0], field);
                   if constexpr (requires { parser(cells[0], field[0]); }) {
                       if constexpr (requires { field.resize(cells.size()); }) field.resize(cells.size());
                       for (size_t i = 0; i < cells.size() && i < field.size(); ++i)
