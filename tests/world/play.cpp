@@ -12,8 +12,9 @@ namespace {
 constexpr KyVector2 right{1000, 0};
 
 // Bruno takes the ball, passes to Iris, and she shoots.
-std::unique_ptr<MatchBench> PlayAttack(uint32_t nLocalID) {
+std::unique_ptr<MatchBench> PlayAttack(uint32_t nLocalID, bool isSeen = true) {
     auto match = std::make_unique<MatchBench>(MatchBenchSetup{.nGamePlayID = 2, .nLocalID = nLocalID});
+    if (!isSeen) match->mSceneView = nullptr;
     match->Goals();
     Obj& bruno = match->Hero(ObjCamp::Camp1, {12000, 11000}, 1);
     Obj& iris = match->Hero(ObjCamp::Camp1, {24000, 11000}, 2);
@@ -43,8 +44,8 @@ TEST(Play, APassAndAShotMakeAGoal) {
 }
 
 TEST(Play, IsTheSameForWhoeverWatches) {
-    const std::vector<uint64_t> digests = PlayAttack(0)->mDigests;
-    for (const uint32_t nLocalID : {1, 2, 3})
+    const std::vector<uint64_t> digests = PlayAttack(0, false)->mDigests;
+    for (const uint32_t nLocalID : {0, 1, 2, 3})
         EXPECT_EQ(PlayAttack(nLocalID)->mDigests, digests) << nLocalID;
 }
 
