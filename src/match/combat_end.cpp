@@ -1,11 +1,179 @@
 #include "match/combat_end.h"
 
-#include "base/event.h"
+#include <algorithm>
+#include <random>
+
+#include "base/log.h"
+#include "base/script_bridge.h"
+#include "base/view_commands.h"
+#include "match/dungeon.h"
+#include "match/manager.h"
+#include "match/match_client.h"
+#include "match/player_control.h"
+#include "match/scoring.h"
+#include "platform/frame_time.h"
+#include "scheme/scenes.h"
+#include "world/camp.h"
+#include "world/following.h"
+#include "world/registry.h"
+#include "world/scene_view.h"
 
 namespace VoWorld {
 
+namespace {
+
+constexpr uint32_t delayTime = 2500;
+constexpr uint32_t previewTime = 3000;
+constexpr uint32_t mvpTime = 10000;
+constexpr uint32_t mvpSlowTime = 2000;
+
+void Announce(VoEventType type) {
+    EventEngine::Instance().FireExecute(VoEventID::Combat, type, 0, nullptr, true);
+}
+
+void PlayWinPose(uint32_t nID) {
+    ObjCommandViewActionAnim command;
+    command.animType = ObjAnimType::WinPose;
+    command.skinAnimType = ESkinAnimType::Win;
+    EventEngine::Instance().FireExecute(VoEventID::ObjView, VoEventType::ActionAnim, nID, command, false);
+}
+
+std::vector<Obj*> Heroes(const Dungeon& match) {
+    std::vector<Obj*> heroes;
+    for (const auto& player : ClientMatch::Instance().mMatchPlayers.heros)
+        if (Obj* hero = match.mObjManager->Get(player->nUserID)) heroes.push_back(hero);
+    return heroes;
+}
+
+}  // namespace
+
 void DungeonStatusCombatEnd::Enter() {
-    EventEngine::Instance().FireExecute(VoEventID::Combat, VoEventType::CombatRelease, 0, nullptr, true);
+    m_Type = EndStatusType::Delay;
+    m_nCurTime = 0;
+    m_bJump = false;
+    m_Clock.Start();
+    PlayerControl::Instance().bShowRoleLine = false;
+    m_Subscriptions.Add(EventEngine::Instance(), this, VoEventID::Camera, VoEventType::JumpCombatMVP);
+    ISceneView* view = m_Owner.mSceneView;
+    if (!view) return;
+    for (const Obj* hero : Heroes(m_Owner)) {
+        view->ResetLook(hero->mID);
+        for (const Obj* follower : m_Owner.Followers(*hero))
+            view->ResetLook(follower->mID);
+    }
+    for (const Obj* ball : m_Owner.mObjManager->mBallList)
+        view->SetVisible(ball->mID, false);
+}
+
+void DungeonStatusCombatEnd::Exit() {
+    m_Subscriptions.Clear();
+}
+
+bool DungeonStatusCombatEnd::OnEventExecute(VoEventID, VoEventType nSrcType, uint32_t, const IEventContext*) {
+    if (nSrcType == VoEventType::JumpCombatMVP)
+        m_bJump = true;
+    else if (m_Type == EndStatusType::MVP)
+        StartMVPSlow();
+    return true;
+}
+
+// In real time, whatever slows down the picture.
+void DungeonStatusCombatEnd::Update() {
+    const int64_t step = int64_t{m_Clock.CLIENT_FPS} * 1000;
+    m_Clock.Add(FrameTime::unscaledDeltaTime);
+    for (; m_Clock.m_nUpdateTimePass >= step && m_Owner.mCurStatus == this; m_Clock.m_nUpdateTimePass -= step)
+        Step(m_Clock.CLIENT_FPS);
+}
+
+void DungeonStatusCombatEnd::Step(uint32_t nDeltaTime) {
+    if (m_bJump && m_Type != EndStatusType::Delay) return Release();
+    m_nCurTime += nDeltaTime;
+    switch (m_Type) {
+        case EndStatusType::Delay:
+            if (m_nCurTime < delayTime) return;
+            if (m_Owner.mDungeonCombatType != DungeonCombatType::Replay) return StartPreview();
+            m_Owner.mObjManager->mUpdateType = ObjUpdateType::None;
+            DungeonManager::Instance().Release();
+            return Release();
+        case EndStatusType::EndPreview:
+            if (m_nCurTime >= previewTime) StartMVP();
+            return;
+        case EndStatusType::MVP:
+            if (m_nCurTime >= mvpTime) StartMVPSlow();
+            return;
+        case EndStatusType::MVPSlow:
+            if (m_nCurTime >= mvpSlowTime) Release();
+            return;
+        case EndStatusType::None:
+            return;
+    }
+}
+
+void DungeonStatusCombatEnd::StartPhase(EndStatusType type) {
+    m_Type = type;
+    m_nCurTime = 0;
+}
+
+// Each client sees the winners at a place of its own choice.
+void DungeonStatusCombatEnd::StartPreview() {
+    m_Owner.mObjManager->mUpdateType = ObjUpdateType::None;
+    const auto& score = m_Owner.Statistics().mScore;
+    const TeamType winner = score[TeamType::Away] > score[TeamType::Home] ? TeamType::Away : TeamType::Home;
+    const SScpScene& scene = *m_Owner.mSceneScheme;
+    const auto& groups = winner == TeamType::Away ? scene.camp2EndPos : scene.camp1EndPos;
+    const auto& cameras = winner == TeamType::Away ? scene.camp2EndPreviewID : scene.camp1EndPreviewID;
+    const size_t group = groups.empty() ? 0 : std::random_device()() % groups.size();
+    Pose(winner, groups.empty() ? std::vector<Vector3>() : groups[group]);
+    Announce(VoEventType::CombatOverPreview);
+    StartPhase(EndStatusType::EndPreview);
+    if (group < cameras.size()) VoHelper::CallLuaFunc("OnChangeCameraToPreview", {int64_t{cameras[group]}, Vector3{}});
+}
+
+void DungeonStatusCombatEnd::Pose(TeamType winner, const std::vector<Vector3>& places) const {
+    const std::vector<Obj*> heroes = Heroes(m_Owner);
+    const auto hasWon = [winner](const Obj* hero) { return hero->mComCamp->mTeam == winner; };
+    if (std::ranges::count_if(heroes, hasWon) > std::ssize(places)) {
+        TRACE::LogError("CombatStateEnd::OnEnter 阵营结算站位配置出错，Scene配置ID = {0}", m_Owner.mSceneScheme->nID);
+        return;
+    }
+    auto place = places.begin();
+    ISceneView* view = m_Owner.mSceneView;
+    for (Obj* hero : heroes) {
+        hero->Reset();
+        if (view) view->ResetWithId(hero->mID);
+        const std::vector<Obj*> followers = m_Owner.Followers(*hero);
+        if (hasWon(hero)) {
+            PlayWinPose(hero->mID);
+            for (const Obj* follower : followers)
+                PlayWinPose(follower->mID);
+            hero->mComBase->SetPosition({CeilToInt(place->x), CeilToInt(place->z)}, CeilToInt(place->y));
+            ++place;
+            for (const Obj* follower : followers)
+                follower->GetCom<ObjComFollow>(ObjComType::Follow)->ReSetPosition(true);
+        } else if (view) {
+            view->SetVisible(hero->mID, false);
+            for (const Obj* follower : followers)
+                view->SetVisible(follower->mID, false);
+        }
+    }
+}
+
+void DungeonStatusCombatEnd::StartMVP() {
+    m_Subscriptions.Add(EventEngine::Instance(), this, VoEventID::Camera, VoEventType::CameraMVPDone);
+    Announce(VoEventType::CombatMVP);
+    StartPhase(EndStatusType::MVP);
+    VoHelper::CallLuaFunc("OnChangeCameraToMVP");
+}
+
+void DungeonStatusCombatEnd::StartMVPSlow() {
+    StartPhase(EndStatusType::MVPSlow);
+    Announce(VoEventType::CombatMVPSlow);
+    VoHelper::CallLuaFunc("OnCombatMVPSlow");
+}
+
+void DungeonStatusCombatEnd::Release() {
+    Announce(VoEventType::CombatRelease);
+    m_Type = EndStatusType::None;
 }
 
 }  // namespace VoWorld

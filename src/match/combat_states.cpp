@@ -1,29 +1,328 @@
 #include "match/combat_states.h"
 
+#include <algorithm>
+#include <span>
+#include <utility>
+
+#include "base/event_records.h"
+#include "base/log.h"
+#include "base/script_bridge.h"
+#include "base/view_commands.h"
 #include "match/dungeon.h"
+#include "match/match_client.h"
+#include "match/player_control.h"
+#include "match/result_record.h"
+#include "match/scoring.h"
+#include "scheme/scenes.h"
+#include "world/ai_component.h"
+#include "world/camp.h"
+#include "world/following.h"
+#include "world/property.h"
 #include "world/registry.h"
+#include "world/scene_view.h"
 
 namespace VoWorld {
 
-CombatStateManager::CombatStateManager(DungeonStatusCombat& owner) : m_Owner(owner) {
+namespace {
+
+constexpr uint32_t uiInterval = 1000;
+constexpr uint32_t endDelay = 2000;
+
+void Announce(VoEventType type, std::shared_ptr<const IEventContext> context = nullptr) {
+    EventEngine::Instance().FireExecute(VoEventID::Combat, type, 0, std::move(context), false);
+}
+
+template <class Command>
+void TellView(VoEventType type, uint32_t nID, const Command& command) {
+    EventEngine::Instance().FireExecute(VoEventID::ObjView, type, nID, command, false);
+}
+
+void PlayAnim(uint32_t nID, ObjAnimType type) {
+    ObjCommandAnim command;
+    command.mType = type;
+    TellView(VoEventType::PlayAnim, nID, command);
+}
+
+void ShowBorn(uint32_t nID) {
+    ObjCommandViewBorn command;
+    command.bStart = true;
+    TellView(VoEventType::ObjBorn, nID, command);
+}
+
+// The angle of a place is in thousandths of a degree already.
+void Put(const Obj& obj, const Vector3& place) {
+    obj.mComBase->SetPosition({CeilToInt(place.x), CeilToInt(place.z)}, CeilToInt(place.y));
+}
+
+// The view goes there at once, without a way between.
+void PutView(const Dungeon& match, uint32_t nID, const Vector3& place) {
+    if (!match.mSceneView) return;
+    const auto height = static_cast<float>(match.mSceneScheme->nFloorY);
+    match.mSceneView->SetPosition(nID, Vector3{place.x, height, place.z} / G::UNIT);
+}
+
+// The heroes take the places of their side, in the order of the match's players, and their followers come along.
+void PlaceHeroes(const Dungeon& match, bool isPreview) {
+    const SScpScene& scene = *match.mSceneScheme;
+    const ObjAnimType anim = isPreview ? ObjAnimType::ReadyPose : ObjAnimType::Idle;
+    std::array<std::span<const Vector3>, TeamType::Max> free{isPreview ? scene.camp1PosList : scene.camp1ReadyPos,
+                                                             isPreview ? scene.camp2PosList : scene.camp2ReadyPos};
+    for (const auto& player : ClientMatch::Instance().mMatchPlayers.heros) {
+        PlayAnim(player->nUserID, anim);
+        const Obj* hero = match.mObjManager->Get(player->nUserID);
+        if (!hero) continue;
+        std::span<const Vector3>& places = free[hero->mComCamp->IsHomeView() ? TeamType::Home : TeamType::Away];
+        if (places.empty()) {
+            TRACE::LogError("{0}::OnEnter 角色预览坐标配置有问题，Scene配置ID为：{1}",
+                            isPreview ? "CombatStatePreview" : "CombatStateStartCD", scene.nID);
+            return;
+        }
+        Put(*hero, places.front());
+        if (!isPreview) PutView(match, hero->mID, places.front());
+        places = places.subspan(1);
+
+        for (const Obj* follower : match.Followers(*hero)) {
+            follower->GetCom<ObjComFollow>(ObjComType::Follow)->ReSetPosition(isPreview);
+            PlayAnim(follower->mID, anim);
+            if (isPreview) ShowBorn(follower->mID);
+        }
+        if (isPreview) ShowBorn(hero->mID);
+    }
+}
+
+}  // namespace
+
+Dungeon& CombatStateBase::Match() const {
+    return m_Dungeon.m_Owner;
+}
+
+void CombatStateBase::ChangeState(ECombatStateType type) const {
+    m_Dungeon.mCombatStateManager->ChangeState(type);
+}
+
+void CombatStateBase::OnEnter() {
+    VoHelper::CallLuaFunc("OnCombatStateEnter", {static_cast<int64_t>(mType()), static_cast<int64_t>(m_Dungeon.mID())});
+}
+
+void CombatStateBase::OnExit() {
+    VoHelper::CallLuaFunc("OnCombatStateExit", {static_cast<int64_t>(mType()), static_cast<int64_t>(m_Dungeon.mID())});
+}
+
+CombatStateManager::CombatStateManager(DungeonStatusCombat& owner)
+    : m_Owner(owner),
+      m_StateList{std::make_unique<CombatStateBase>(owner),    std::make_unique<CombatStatePreview>(owner),
+                  std::make_unique<CombatStateReady>(owner),   std::make_unique<CombatStateStartCD>(owner),
+                  std::make_unique<CombatStatePlaying>(owner), std::make_unique<CombatStateCelebrate>(owner),
+                  std::make_unique<CombatStateEnd>(owner)},
+      m_CurState(m_StateList[0].get()) {
     m_Subscriptions.Add(*owner.m_Owner.mEventEngine, this, VoEventID::Combat, VoEventType::CombatWin);
 }
 
-void CombatStateManager::Update(uint32_t) {
-    if (m_bPlaying) return;
-    m_bPlaying = true;
-    Dungeon& match = m_Owner.m_Owner;
-    match.mObjManager->mUpdateType = ObjUpdateType::All;
-    match.mEventEngine->FireExecute(VoEventID::Combat, VoEventType::CombatPlaying, 0, nullptr, false);
+// Any of these calls may end the match, and with it this.
+void CombatStateManager::Update(uint32_t nDeltaTime) {
+    if (m_CurState->mType() != m_NextStateType) {
+        CombatStateBase& next = *m_StateList[static_cast<size_t>(m_NextStateType)];
+        std::exchange(m_CurState, nullptr)->OnExit();
+        if (m_Owner.m_Owner.IsReleased()) return;
+        m_CurState = &next;
+        next.OnEnter();
+    }
+    if (m_CurState) m_CurState->Update(nDeltaTime);
 }
 
 void CombatStateManager::Release() {
     m_Subscriptions.Clear();
+    if (m_CurState) std::exchange(m_CurState, nullptr)->OnExit();
 }
 
-bool CombatStateManager::OnEventExecute(VoEventID, VoEventType, uint32_t, const IEventContext*) {
-    EventEngine::Instance().FireExecute(VoEventID::Combat, VoEventType::CombatReleaseFromServer, 0, nullptr, false);
+bool CombatStateManager::OnEventExecute(VoEventID, VoEventType, uint32_t, const IEventContext* context) {
+    const auto* win = As<SCombatWinContext>(context);
+    mWinContext = win ? std::make_shared<const SCombatWinContext>(*win) : nullptr;
+    ChangeState(ECombatStateType::Celebrate);
     return true;
+}
+
+void CombatStatePreview::OnEnter() {
+    const Dungeon& match = Match();
+    m_nDungeonPreviewTime = match.mDungeonScheme->nPreviewTime;
+    PlaceHeroes(match, true);
+    match.mObjManager->mUpdateType = ObjUpdateType::None;
+    const std::vector<Vector3>& places = match.mSceneScheme->ballPosList;
+    for (size_t i = 0; i < match.mObjManager->mBallList.size(); ++i) {
+        const Obj& ball = *match.mObjManager->mBallList[i];
+        Put(ball, i < places.size() ? places[i] : match.mSceneScheme->ballCenterPos);
+        ShowBorn(ball.mID);
+    }
+    Announce(VoEventType::CombatPreview);
+    PlayerControl::Instance().bShowRoleLine = false;
+    CombatStateBase::OnEnter();
+}
+
+void CombatStatePreview::OnExit() {
+    PlayerControl::Instance().bShowRoleLine = true;
+    CombatStateBase::OnExit();
+}
+
+void CombatStatePreview::Update(uint32_t nDeltaTime) {
+    m_nDungeonPreviewTime -= nDeltaTime;
+    if (m_nDungeonPreviewTime <= 0) ChangeState(ECombatStateType::Ready);
+}
+
+void CombatStateReady::OnEnter() {
+    const Dungeon& match = Match();
+    m_nDungeonReadyTime = match.mDungeonScheme->nReadyTime;
+    const auto percent = static_cast<int32_t>(match.mDungeonScheme->nHPRecoverPercent);
+    if (percent != 0) {
+        for (const auto& player : ClientMatch::Instance().mMatchPlayers.heros)
+            if (const Obj* hero = match.mObjManager->Get(player->nUserID)) hero->mComProp->OnHPRecoverPercent(percent);
+    }
+    Announce(VoEventType::CombatReady);
+    CombatStateBase::OnEnter();
+}
+
+void CombatStateReady::Update(uint32_t nDeltaTime) {
+    m_nDungeonReadyTime -= nDeltaTime;
+    if (m_nDungeonReadyTime <= 0) ChangeState(ECombatStateType::StartCD);
+}
+
+void CombatStateStartCD::OnEnter() {
+    Match().Reset();
+    m_nDungeonStartTime = Match().mDungeonScheme->nStartCD;
+    PlaceHeroes(Match(), false);
+    PlaceBalls();
+    auto context = std::make_shared<SCombatReadyContext>();
+    context->bReplay = m_Dungeon.mID() == DungeonStatusID::Combat_Replay;
+    Announce(VoEventType::CombatStartCD, std::move(context));
+    CombatStateBase::OnEnter();
+}
+
+// A single ball goes to the side that let the last goal in.
+void CombatStateStartCD::PlaceBalls() const {
+    const Dungeon& match = Match();
+    const SScpScene& scene = *match.mSceneScheme;
+    const TeamType scorer = match.Statistics().mLastScoreTeam;
+    Vector3 kickOff = scene.ballCenterPos;
+    if (scorer == TeamType::Home) kickOff = scene.camp2BallPos;
+    if (scorer == TeamType::Away) kickOff = scene.camp1BallPos;
+    for (size_t i = 0; i < match.mObjManager->mBallList.size(); ++i) {
+        const Obj& ball = *match.mObjManager->mBallList[i];
+        const Vector3& place = match.bMultiBall && i < scene.ballPosList.size() ? scene.ballPosList[i] : kickOff;
+        TellView(VoEventType::BallBorn, ball.mID, ObjCommandBallBorn());
+        Put(ball, place);
+        PutView(match, ball.mID, place);
+    }
+}
+
+void CombatStateStartCD::Update(uint32_t nDeltaTime) {
+    m_nDungeonStartTime -= nDeltaTime;
+    if (m_nDungeonStartTime <= 0) ChangeState(ECombatStateType::Playing);
+}
+
+void CombatStatePlaying::OnEnter() {
+    const Dungeon& match = Match();
+    m_nDungeonTime = static_cast<uint32_t>(match.mDungeonScheme->nDungeonTime);
+    Announce(VoEventType::CombatPlaying);
+    m_Subscriptions.Add(*match.mEventEngine, this, VoEventID::Obj, VoEventType::BallShot);
+    match.mEventEngine->FireExecute(VoEventID::Combat, VoEventType::CombatPlaying, 0, nullptr, false);
+    match.mObjManager->mUpdateType = ObjUpdateType::All;
+    ClientMatch::Instance().SendMsg(MSGID::Clt_B_CombatStart);
+    m_nUIPassTime = uiInterval;
+    VoHelper::FreshUI({"ResetMoveData"});
+    CombatStateBase::OnEnter();
+}
+
+void CombatStatePlaying::OnExit() {
+    m_Subscriptions.Clear();
+    CombatStateBase::OnExit();
+}
+
+void CombatStatePlaying::Update(uint32_t nDeltaTime) {
+    Dungeon& match = Match();
+    match.nCurTime += nDeltaTime;
+    m_nUIPassTime += nDeltaTime;
+    if (match.nCurTime >= m_nDungeonTime) {
+        if (!match.Statistics().mDeathTime)
+            match.mEventEngine->FireExecute(VoEventID::Combat, VoEventType::CombatTimeOver, 0, nullptr, false);
+    } else if (m_nUIPassTime >= uiInterval) {
+        m_nUIPassTime = 0;
+        VoHelper::FreshUI({"CombatTime", int64_t{m_nDungeonTime - match.nCurTime}});
+    }
+}
+
+// With several balls, the last one ends play.
+bool CombatStatePlaying::OnEventExecute(VoEventID, VoEventType, uint32_t, const IEventContext* context) {
+    const auto* goal = As<SBallShotContext>(context);
+    auto& celebrate = *m_Dungeon.mCombatStateManager->Get<CombatStateCelebrate>(ECombatStateType::Celebrate);
+    celebrate.m_Context = goal ? std::make_shared<const SBallShotContext>(*goal) : nullptr;
+    const auto isIn = [](const Obj* ball) { return ball->mComProp->HasFlag(ObjFlagID::OnGoal); };
+    if (std::ranges::all_of(Match().mObjManager->mBallList, isIn)) ChangeState(ECombatStateType::Celebrate);
+    return true;
+}
+
+void CombatStateCelebrate::OnEnter() {
+    const Dungeon& match = Match();
+    if (match.mSceneView) match.mSceneView->ResetCameraFX();
+    match.mObjManager->mUpdateType = ObjUpdateType::Ball;
+    m_nDungeonCelebrateTime = match.mDungeonScheme->nCelebrateTime;
+    m_nDelayTime = match.mDungeonScheme->nCelebrateDelayTime;
+    for (const auto& player : ClientMatch::Instance().mMatchPlayers.heros) {
+        match.mObjManager->ResetWithID(player->nUserID);
+        if (match.mSceneView) match.mSceneView->ResetWithId(player->nUserID);
+        PlayAnim(player->nUserID, ObjAnimType::Idle);
+        const Obj* hero = match.mObjManager->Get(player->nUserID);
+        if (!hero) continue;
+        for (const Obj* follower : match.Followers(*hero)) {
+            follower->mComAI->mActionManager.Reset();
+            PlayAnim(follower->mID, ObjAnimType::Idle);
+        }
+    }
+    m_StatusType = CelebrateStatusType::Delay;
+    if (m_Context) {
+        SCameraFollowBallContext scorer;
+        scorer.nBallID = m_Context->nShoterID;
+        EventEngine::Instance().FireExecute(VoEventID::Camera, VoEventType::CameraFollowShooter, 0, scorer, false);
+    }
+    CombatStateBase::OnEnter();
+}
+
+void CombatStateCelebrate::Update(uint32_t nDeltaTime) {
+    if (m_StatusType == CelebrateStatusType::Delay) {
+        m_nDelayTime -= nDeltaTime;
+        if (m_nDelayTime > 0) return;
+        m_StatusType = CelebrateStatusType::Play;
+        VoHelper::CallLuaFunc("OnCameraChangeToCelebrate");
+        Announce(VoEventType::CombatCelebrate, m_Context);
+    } else {
+        m_nDungeonCelebrateTime -= nDeltaTime;
+        if (m_nDungeonCelebrateTime > 0) return;
+        ChangeState(m_Dungeon.mCombatStateManager->mWinContext ? ECombatStateType::End : ECombatStateType::Ready);
+    }
+}
+
+void CombatStateEnd::OnEnter() {
+    m_bExecute = false;
+    m_nDelayPass = 0;
+    if (Match().mSceneView) Match().mSceneView->ReleaseCameraFX();
+    CombatStateBase::OnEnter();
+}
+
+void CombatStateEnd::Update(uint32_t nDeltaTime) {
+    m_nDelayPass += nDeltaTime;
+    if (m_nDelayPass < endDelay || std::exchange(m_bExecute, true)) return;
+    Match().Reset();
+    Match().mObjManager->mUpdateType = ObjUpdateType::Ball;
+    Announce(VoEventType::CombatEnd, m_Dungeon.mCombatStateManager->mWinContext);
+    LeaveCombat();
+}
+
+// A network match goes on when the battle server has the result.
+void CombatStateEnd::LeaveCombat() const {
+    if (m_Dungeon.mID() != DungeonStatusID::Combat_LS)
+        Announce(VoEventType::CombatReleaseFromServer);
+    else if (const auto& record = ClientMatch::Instance().mCurCombatRecord)
+        record->SendVerifyData();
+    else
+        TRACE::LogError("CombatStateEnd::Update there is no result to send");
 }
 
 }  // namespace VoWorld

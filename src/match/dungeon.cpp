@@ -82,6 +82,7 @@ void Dungeon::Release() {
     DungeonStatus& last = *mCurStatus;
     mCurStatus = m_StatusList[0].get();
     last.Exit();
+    PlayerControl::Instance().Release(mLocal);
     LockStepMgr::Instance().mTimeScale = 1;
     LockStepMgr::Instance().mLocalScale = 1;
 }
@@ -174,8 +175,8 @@ void Dungeon::CreateGoal() {
         SceneObjectsCreator::Create(nID, *this, true);
 }
 
-void Dungeon::CreateStaticObjects(size_t nIndex) {
-    SceneObjectsCreator::Create(mSceneScheme->nSceneObjects[nIndex], *this, true);
+Obj* Dungeon::CreateStaticObjects(size_t nIndex) {
+    return SceneObjectsCreator::Create(mSceneScheme->nSceneObjects[nIndex], *this, true);
 }
 
 }  // namespace VoWorld

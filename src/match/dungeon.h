@@ -3,6 +3,7 @@
 #include <array>
 #include <cstdint>
 #include <memory>
+#include <vector>
 
 #include "base/update_center.h"
 #include "match/statuses.h"
@@ -62,9 +63,10 @@ public:
     // The heroes of the match client's players, with their followers.
     void CreateRoles(PlayModel nPlayModel);
 
-    void CreateGoal();  // every goal of the pitch
-    void CreateStaticObjects(size_t nIndex);
+    void CreateGoal();                        // every goal of the pitch
+    Obj* CreateStaticObjects(size_t nIndex);  // null when it can't be made
 
+    std::vector<Obj*> Followers(const Obj& hero) const;  // those that are there
     StatisticsCenter& Statistics() const { return *m_StatisticsCenter; }
 
     const DungeonCombatType mDungeonCombatType;

@@ -10,6 +10,7 @@
 #include "scheme/items.h"
 #include "scheme/levels.h"
 #include "scheme/roles.h"
+#include "world/property.h"
 #include "world/registry.h"
 #include "world/scene_view.h"
 
@@ -90,6 +91,13 @@ bool Dungeon::CreateRole(SMatchHero& hero) {
                  hero.HeroInfo[HeroPubProp::ShootFX], SetSkillID(hero, *follower), hero.ChipAry, skin->nChipIDs,
                  HPAt(*follower, level));
     return true;
+}
+
+std::vector<Obj*> Dungeon::Followers(const Obj& hero) const {
+    std::vector<Obj*> followers;
+    for (const uint32_t nID : hero.mComProp->GetFollows())
+        if (Obj* follower = mObjManager->Get(nID)) followers.push_back(follower);
+    return followers;
 }
 
 }  // namespace VoWorld

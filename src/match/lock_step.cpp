@@ -10,6 +10,7 @@
 #include "base/packet.h"
 #include "match/manager.h"
 #include "match/match_client.h"
+#include "match/player_control.h"
 #include "platform/frame_time.h"
 #include "scheme/client.h"
 
@@ -60,6 +61,7 @@ void LockStepMgr::NetUpdate(bool bPause) {
         mLSScale = static_cast<int32_t>(std::min<size_t>(m_nLSMaxScale, m_NetServerFrameList.size() / 4 + 1));
         mLocalScale = static_cast<float>(mLSScale);
         seconds = FrameTime::unscaledDeltaTime * mLSScale;
+        PlayerControl::Instance().Update(seconds);
     }
     mClock.Run(seconds, *m_NetLSUpdate, [this] { return GetNetServerFrame(); });
 }

@@ -16,6 +16,8 @@ struct SScpGameSceneNode;
 
 namespace VoWorld {
 
+class IResources;
+
 struct SLocalHero {
     uint32_t nHeroID = 0;
     uint32_t nHeadID = 0;
@@ -46,6 +48,7 @@ public:
 
     std::unique_ptr<Dungeon> mCurDungeon;
     ISceneView* mSceneView = nullptr;  // shows the matches; null: nobody watches
+    IResources* mResources = nullptr;  // null: nothing needs to be loaded
 
 private:
     bool HasMatch(const char* szCaller) const;

@@ -8,11 +8,12 @@
 
 #include "base/event.h"
 #include "base/game_types.h"
+#include "base/packet.h"
+#include "match/battle_link.h"
 #include "world/types.h"
 
 namespace VoWorld {
 
-class IBattleLink;
 struct CombatRecord;
 
 // Who is logged in.
@@ -40,6 +41,15 @@ public:
     void SetHeroList(std::vector<std::shared_ptr<SMatchHero>> heroList);
     void UpdateProgress(uint32_t nUserID, uint8_t nProgress);
     std::shared_ptr<SMatchHero> GetMatchHero(uint32_t UID) const;  // null when there is none
+
+    // To the battle server, if there is one. The fields are written as wide as they are.
+    template <class... Fields>
+    void SendMsg(MSGID id, Fields... fields) const {
+        if (!mBattleLink) return;
+        PacketOut body;
+        (body.Write(fields), ...);
+        mBattleLink->SendMsg(id, body.mBuffer);
+    }
 
     uint32_t mServerFPS = 64;
     uint32_t mClientFPS = 16;

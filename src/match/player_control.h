@@ -2,11 +2,22 @@
 
 #include <cstddef>
 #include <cstdint>
+#include <optional>
 #include <vector>
+
+#include "base/game_types.h"
+#include "base/vector.h"
+#include "match/battle_link.h"
+#include "match/operations.h"
+#include "world/match_world.h"
 
 namespace VoWorld {
 
-// The player at this client: who he is in the match and whom his camera follows.
+// The player at this client: who he is, what he does in the match, and whom his camera follows.
+//
+// The controls on the screen call it. It turns what they tell into inputs, which come back to his hero by the frames of
+// the match: from the battle server, or at once in a match that is played on this client alone. Inputs are refused
+// without a word while he has no hero or may only watch.
 class PlayerControl {
 public:
     static PlayerControl& Instance();
@@ -14,16 +25,72 @@ public:
     // Said before each match. Without control he only watches.
     void SetLocalUserID(uint32_t nUserID, bool bCanControl, bool bGuide, bool bGuideDungeon);
     void SetCameraFollowInfo(size_t nIndex, std::vector<uint32_t> ids);
+    void SetCombatGetBox(uint32_t nScore, uint32_t nItemID);
+    void Update(double nDeltaTime);         // once per rendered frame of a network match, in seconds
+    void Release(const LocalPlayer& last);  // the match is over
+
+    // dir: of the stick, seen from his side. False when nothing was sent (yet).
+    bool Move(const Vector3& dir);
+    void StopMove();
+    // data: the aim. nTime: for how many seconds the button was held.
+    bool Skill(SkillType nType, const Vector3& data, float nTime);
+    void StopSkill(SkillType nType);
+    void BroadcastCombatEmoji(uint32_t EmojiID) const;
+    void BroadcastCombatInstruct(uint32_t nCombatInstructID) const;
+    void SwitchCamera();  // to the next player
+
+    // The player in the current match, or as he was in the last one, without his hero.
+    LocalPlayer& mLocal();
+    const LocalPlayer& mLocal() const;
+    const Obj* mControlled() const;  // his hero, or the dog that he steers; null: none
+
+    bool IsLocalDungeon() const;  // played on this client alone
+    bool IsMasterView() const;    // he plays from the left
+    int32_t mDir() const { return IsMasterView() ? 1 : -1; }
+    KyVector2 mRoleDir() const;
+    Vector3 mDefaultDir() const { return G::JV2V(mRoleDir()); }
+    Vector3 mLocalPosition() const;
+    uint32_t mRadius() const;
+    bool IsDeath() const;
+    bool HoldBoll() const;
+    bool IsEnergyFull() const;
+    bool GetAITrust() const;
+    int32_t GetMaxHP(uint32_t nPlayerID) const;
+    bool IsSameCampWithLocal(uint32_t nCamp) const { return mLocal().IsSameCampWithLocal(nCamp); }
+
+    bool IsCooldDown(SkillType nType) const;            // true when it can be cast
+    int32_t HoldBollSkillState(SkillType nType) const;  // of its button: 1 on, 0 no ball, -1 no energy
+    bool CheckeSkillFlag(SkillType type) const;         // true when it is forbidden
+    bool SkillConditionCheck(SkillType nType) const;    // tells the player why not
+    bool IsPressSkill(SkillType nType) const;           // it goes on while the button is held
+    bool IsUseingSkill(SkillType nType) const;
+    const SSkillRangeInfo* GetSkillRangeInfo(SkillType type) const;
+    Vector3 GetSkillDir(SkillType skillType, bool bStart) const;
+    Vector3 GetRandomSectorSkillDir(SkillType skillType, const Vector3& dir) const;
+    bool CheckHaveTeammate(SkillType skillType, const Vector3& dir) const;  // for the tutorial: someone to pass to
 
     uint32_t mLocalID = 0;
     bool m_bCanControl = false;
     bool m_bGuide = false;         // the tutorial
     bool m_bGuideDungeon = false;  // the practice match after it
-    bool bShowRoleLine = true;
+    bool bShowRoleLine = true;     // lines from his hero to the others
 
     std::vector<uint32_t> m_nUserIDList;  // whom the camera may follow, and who it is now
     size_t m_nCurIndex = 0;
     uint32_t nCameraFollowID = 0;
+
+private:
+    const Obj* Hero() const { return mLocal().mControlObj; }
+    const Obj* Commanded() const { return m_bCanControl ? Hero() : nullptr; }
+    const SScpSkill* SkillOf(SkillType nType) const;
+    void Broadcast(BroadcastOptionType nType, uint32_t nData1) const;
+
+    LocalPlayer m_LastLocal;
+
+    // A network match is told at most one direction per interval, the latest.
+    bool m_bCanMove = true;
+    double m_fMovePasaTime = 0;
+    std::optional<Vector3> m_MoveDir;
 };
 
 }  // namespace VoWorld

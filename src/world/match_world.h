@@ -20,7 +20,8 @@ struct LocalPlayer {
     bool IsSameCampWithLocal(uint32_t camp) const { return (mLocalCamp & camp) != 0; }
 
     uint32_t mLocalID = 0;
-    Obj* mControlObj = nullptr;
+    Obj* mControlObj = nullptr;     // his hero...
+    Obj* mControlTmpObj = nullptr;  // ... and the dog, while he steers that
     uint32_t mLocalCamp = 0;
     TeamType mLocalTeam = TeamType::None;
     bool IsGuide = false;         // the scripted tutorial

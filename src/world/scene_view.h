@@ -30,6 +30,11 @@ public:
     virtual void End() = 0;
     virtual void Reset() = 0;
     virtual void ResetWithId(uint32_t nID) = 0;
+    virtual void SetPosition(uint32_t nID, Vector3 position) = 0;  // at once, in world units
+    virtual void SetVisible(uint32_t nID, bool bVisible) = 0;
+    virtual void ResetLook(uint32_t nID) = 0;  // whatever coloured it or made it transparent ends
+    virtual void ResetCameraFX() = 0;          // ends what covers the screen...
+    virtual void ReleaseCameraFX() = 0;        // ... and lets nothing new begin
     virtual void PlayAudioAtScenePoint(uint32_t nAudioID, Vector3 scenePos) = 0;
     virtual void SetAnimParameter(uint32_t nID, const std::string& szName, bool bValue) = 0;
 };

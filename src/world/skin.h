@@ -16,10 +16,11 @@ public:
     uint32_t GetFXID(uint32_t nFXInfoID, bool isSameCamp) const;  // isSameCamp: seen by his own side
     uint32_t GetFXID(uint32_t nFXInfoID) const;                   // seen by the local player
 
+    const SScpHeroSkin* m_skinScp = nullptr;
+
 private:
     bool IsWithLocalPlayer() const;
 
-    const SScpHeroSkin* m_skinScp = nullptr;
     uint32_t m_nShootFXResID = 0;
     uint32_t m_nInDoorFxResID = 0;
     uint32_t m_nInDoorAudioID = 0;

@@ -27,11 +27,10 @@ protected:
         ASSERT_EQ(Status(), id);
     }
 
-    // Plays a practice match, from the first tick to the server's decision, and hands back the digest of each tick.
+    // Plays a practice match, from the kick-off to the server's decision, and hands back the digest of each tick.
     std::vector<uint64_t> Play(VersusType nVersusType, int frames) {
         services.Practice(nVersusType);
-        services.StartLoad();
-        GoTo(DungeonStatusID::Combat_Local);
+        services.KickOff();
         std::vector<uint64_t> digests;
         for (int i = 0; i < frames; ++i) {
             if (i % 40 == 0) Match().AddFrame(LSOpDataUserMove{100, i % 80 == 0 ? 1000 : -600, i % 120 == 0 ? 0 : 800});
@@ -72,8 +71,7 @@ TEST_F(Manager, LetsAMatchEndItselfInsideATick) {
     } leaver;
     services.Practice(VersusType::_1VS1);
     Match().mEventEngine->Subscribe(&leaver, VoEventID::Combat, VoEventType::CombatPlaying, 0);
-    services.StartLoad();
-    GoTo(DungeonStatusID::Combat_Local);
+    services.KickOff();
     services.Frame(0.5);
     EXPECT_EQ(manager.mCurDungeon, nullptr);
     EXPECT_TRUE(services.Practice(VersusType::_1VS1));

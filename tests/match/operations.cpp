@@ -84,10 +84,8 @@ TEST(Operations, GiveWayToNewerOnesOfTheirSort) {
 TEST(Operations, OfNobodyAreDropped) {
     MatchServices services;
     Dungeon& match = *services.Practice(VersusType::_1VS1);
-    services.StartLoad();
-    while (match.mCurStatus->mID() != DungeonStatusID::Combat_Local)
-        services.Frame();
-    services.Frame(0.1);
+    services.KickOff();
+    services.Frame();
     const uint32_t ball = match.mObjManager->mBallList.at(0)->mID;
 
     LogCapture log;

@@ -59,6 +59,11 @@ struct MatchBench::Picture : ISceneView {
     void End() override {}
     void Reset() override {}
     void ResetWithId(uint32_t) override {}
+    void SetPosition(uint32_t, Vector3) override {}
+    void SetVisible(uint32_t, bool) override {}
+    void ResetLook(uint32_t) override {}
+    void ResetCameraFX() override {}
+    void ReleaseCameraFX() override {}
     void PlayAudioAtScenePoint(uint32_t, Vector3) override {}
     void SetAnimParameter(uint32_t, const std::string&, bool) override {}
 };

@@ -16,6 +16,7 @@ namespace VoWorld {
 MatchServices::MatchServices(const std::vector<std::string>& rows) : m_Tables(rows) {
     VoHelper::mLua = this;
     DungeonManager::Instance().mSceneView = this;
+    DungeonManager::Instance().mResources = this;
     ClientMatch::Instance().mBattleLink = this;
     ClientLogin::Instance().mUserID = 100;
 }
@@ -25,6 +26,7 @@ MatchServices::~MatchServices() {
     DungeonManager::Instance().Release();
     UpdateCenter::Instance().Update();  // frees the match
     DungeonManager::Instance().mSceneView = nullptr;
+    DungeonManager::Instance().mResources = nullptr;
     ClientMatch::Instance().Release();
     LockStepMgr::Instance().Release();
     EventEngine::Instance().Release();
@@ -50,6 +52,13 @@ void MatchServices::Frame(double seconds) {
     UpdateCenter::Instance().Update();
 }
 
+void MatchServices::KickOff() {
+    StartLoad();
+    const auto& match = DungeonManager::Instance().mCurDungeon;
+    for (int i = 0; i < 10000 && match && match->nCurTime == 0; ++i)
+        Frame();
+}
+
 bool MatchServices::Has(const std::string& call) const {
     return Count(call) > 0;
 }
@@ -58,8 +67,10 @@ size_t MatchServices::Count(const std::string& call) const {
                                              [&call](const std::string& each) { return each.starts_with(call); }));
 }
 
-ScriptValue MatchServices::CallLuaFunc(std::string_view funcName, std::span<const ScriptValue>) {
-    mCalls.emplace_back(funcName);
+ScriptValue MatchServices::CallLuaFunc(std::string_view funcName, std::span<const ScriptValue> args) {
+    std::string& call = mCalls.emplace_back(funcName);
+    for (const ScriptValue& arg : args)
+        if (const auto* number = std::get_if<int64_t>(&arg)) call += ' ' + std::to_string(*number);
     if (mOnScript) mOnScript(funcName);
     return {};
 }
@@ -69,30 +80,61 @@ void MatchServices::FreshUI(std::span<const ScriptValue> args) {
 
 void MatchServices::SendMsg(MSGID id, std::span<const uint8_t> body) {
     mCalls.push_back(Format("SendMsg {0} {1}", id, body.size()));
+    mMessages.emplace_back(body.begin(), body.end());
 }
 
-void MatchServices::Created(const Obj& obj, const std::string& call) {
+void MatchServices::Load(uint32_t nResID) {
+    mCalls.push_back(Format("Load {0}", nResID));
+    const VoEventType answer = mBroken.contains(nResID) ? VoEventType::ResLoadError : VoEventType::ResLoadDone;
+    EventEngine::Instance().FireExecute(VoEventID::Resource, answer, nResID, nullptr, false);
+}
+void MatchServices::LoadScene(uint32_t nResID) {
+    if (mBroken.contains(nResID)) return Load(nResID);
+    mCalls.push_back(Format("LoadScene {0}", nResID));
+    EventEngine::Instance().FireExecute(VoEventID::SceneView, VoEventType::SceneLoadDone, 0, nullptr, true);
+}
+
+// A view tells when it has loaded. The error of a resource is all that there is to hear of one that can't.
+void MatchServices::Shown(uint32_t nSrcID, uint32_t nResID) {
+    if (mBroken.contains(nResID)) return Load(nResID);
+    if (mUnknown.contains(nResID)) return;
+    EventEngine::Instance().FireExecute(VoEventID::ObjView, VoEventType::ObjResLoadDone, nSrcID, nullptr, true);
+}
+void MatchServices::Created(const Obj& obj, uint32_t nResID, const std::string& call) {
     mCalls.push_back(call);
-    EventEngine::Instance().FireExecute(VoEventID::ObjView, VoEventType::ObjResLoadDone, obj.mID, nullptr, true);
+    Shown(obj.mID, nResID);
 }
 void MatchServices::CreateRole(Obj& obj, uint32_t camp, const SScpRole& scp, const SScpHeroSkin& skinScp,
                                bool bFollow) {
-    Created(obj, Format("{0} {1} {2} {3}", bFollow ? "CreateFollow" : "CreateRole", camp, scp.nID, skinScp.nID));
+    for (const uint32_t nResID : skinScp.nMaterialID)
+        if (nResID != 0) Shown(nResID, nResID);
+    Created(obj, skinScp.nModelID,
+            Format("{0} {1} {2} {3}", bFollow ? "CreateFollow" : "CreateRole", camp, scp.nID, skinScp.nID));
 }
 void MatchServices::CreateBall(Obj& ball, float fRadius, uint32_t nResID) {
-    Created(ball, Format("CreateBall {0} {1}", fRadius, nResID));
+    Created(ball, nResID, Format("CreateBall {0} {1}", fRadius, nResID));
 }
 void MatchServices::CreateJokerBall(Obj& ball, float fRadius, uint32_t nResID, const SObjComBulletJokerBallInit&) {
-    Created(ball, Format("CreateJokerBall {0} {1}", fRadius, nResID));
+    Created(ball, nResID, Format("CreateJokerBall {0} {1}", fRadius, nResID));
 }
 void MatchServices::CreateSimpleObj(Obj& obj, uint32_t nResID) {
-    Created(obj, Format("CreateSimpleObj {0}", nResID));
+    Created(obj, nResID, Format("CreateSimpleObj {0}", nResID));
 }
-void MatchServices::CreateBullet(Obj& obj, ObjComType comType, KyVector2 pos, KyVector2 dir, const SObjComBulletInit&) {
-    Created(obj, Format("CreateBullet {0} {1} {2}", comType, pos.ToString(), dir.ToString()));
+void MatchServices::CreateBullet(Obj& obj, ObjComType comType, KyVector2 pos, KyVector2 dir,
+                                 const SObjComBulletInit& init) {
+    Created(obj, init.nResID, Format("CreateBullet {0} {1} {2}", comType, pos.ToString(), dir.ToString()));
 }
 void MatchServices::ResetWithId(uint32_t nID) {
     mCalls.push_back(Format("View ResetWithId {0}", nID));
+}
+void MatchServices::SetPosition(uint32_t nID, Vector3 position) {
+    mCalls.push_back(Format("View SetPosition {0} {1} {2} {3}", nID, position.x, position.y, position.z));
+}
+void MatchServices::SetVisible(uint32_t nID, bool bVisible) {
+    mCalls.push_back(Format("View SetVisible {0} {1}", nID, bVisible));
+}
+void MatchServices::ResetLook(uint32_t nID) {
+    mCalls.push_back(Format("View ResetLook {0}", nID));
 }
 
 }  // namespace VoWorld

@@ -1,25 +1,27 @@
 #pragma once
 
 #include <functional>
+#include <set>
 #include <string>
 #include <vector>
 
 #include "base/script_bridge.h"
 #include "match/battle_link.h"
 #include "match/manager.h"
+#include "match/resources.h"
 #include "support/game_tables.h"
 #include "world/scene_view.h"
 
 namespace VoWorld {
 
-// Everything around a match, for a test: the tables, and scripts, views and a battle server that write down what they
-// are told and answer at once.
+// Everything around a match, for a test: the tables, and scripts, views, resources and a battle server that write down
+// what they are told and answer at once.
 //
 //     MatchServices services;
 //     services.Practice(VersusType::_1VS1);
 //     services.Frame();
 //     EXPECT_THAT(services.mCalls, Contains("CreateGoalie"));
-class MatchServices : public ILuaHelper, public ISceneView, public IBattleLink {
+class MatchServices : public ILuaHelper, public ISceneView, public IResources, public IBattleLink {
 public:
     explicit MatchServices(const std::vector<std::string>& rows = {});
     ~MatchServices() override;
@@ -28,15 +30,23 @@ public:
     Dungeon* Practice(VersusType nVersusType, uint32_t nSceneID = 1);
     void StartLoad();
     void Frame(double seconds = 0.016);  // one rendered frame
+    void KickOff();                      // loads, and goes on until play begins
 
     bool Has(const std::string& call) const;
     size_t Count(const std::string& call) const;
 
     std::vector<std::string> mCalls;                           // in order: the function, then its numbers
+    std::vector<std::vector<uint8_t>> mMessages;               // to the battle server, without their ids
     std::function<void(std::string_view function)> mOnScript;  // what the scripts do when they are called
+    std::set<uint32_t> mUnknown;                               // resources that there are not...
+    std::set<uint32_t> mBroken;                                // ... or that can't be loaded
 
     ScriptValue CallLuaFunc(std::string_view funcName, std::span<const ScriptValue> args) override;
     void FreshUI(std::span<const ScriptValue> args) override;
+
+    bool IsKnown(uint32_t nResID) const override { return !mUnknown.contains(nResID); }
+    void Load(uint32_t nResID) override;
+    void LoadScene(uint32_t nResID) override;
 
     void SendMsg(MSGID id, std::span<const uint8_t> body) override;
     void Release() override { mCalls.emplace_back("Battle link Release"); }
@@ -51,11 +61,17 @@ public:
     void End() override { mCalls.emplace_back("View End"); }
     void Reset() override { mCalls.emplace_back("View Reset"); }
     void ResetWithId(uint32_t nID) override;
+    void SetPosition(uint32_t nID, Vector3 position) override;
+    void SetVisible(uint32_t nID, bool bVisible) override;
+    void ResetLook(uint32_t nID) override;
+    void ResetCameraFX() override { mCalls.emplace_back("View ResetCameraFX"); }
+    void ReleaseCameraFX() override { mCalls.emplace_back("View ReleaseCameraFX"); }
     void PlayAudioAtScenePoint(uint32_t, Vector3) override {}
     void SetAnimParameter(uint32_t, const std::string&, bool) override {}
 
 private:
-    void Created(const Obj& obj, const std::string& call);
+    void Created(const Obj& obj, uint32_t nResID, const std::string& call);
+    void Shown(uint32_t nSrcID, uint32_t nResID);
 
     GameTables m_Tables;
 };

@@ -1,0 +1,51 @@
+#pragma once
+
+#include <memory>
+
+#include "match/combat_end.h"
+#include "match/manager.h"
+#include "match/match_client.h"
+#include "match/player_control.h"
+#include "match/scene_loading.h"
+#include "support/match_services.h"
+
+namespace VoWorld {
+
+// A match of the sort that a battle server leads, without one: each rendered frame is a tick.
+class NetworkMatch : public Dungeon {
+public:
+    explicit NetworkMatch(DungeonCombatType type = DungeonCombatType::Normal) : Dungeon(type) {
+        AddStatus<DungeonStatusLoadScene>();
+        AddStatus<Combat>();
+        AddStatus<DungeonStatusCombatEnd>();
+    }
+
+    // Of the heroes that a practice match would have.
+    static NetworkMatch& Start(MatchServices& services, DungeonCombatType type = DungeonCombatType::Normal) {
+        DungeonManager& manager = DungeonManager::Instance();
+        services.Practice(VersusType::_1VS1);
+        manager.Release();
+        auto match = std::make_unique<NetworkMatch>(type);
+        NetworkMatch& created = *match;
+        SDungeonInit init;
+        init.nGamePlayID = 1;
+        init.nSceneID = 1;
+        created.Create(init);
+        manager.mCurDungeon = std::move(match);
+        services.mCalls.clear();
+        return created;
+    }
+    void GoTo(DungeonStatusID id, MatchServices& services) {
+        mNextStatusID = id;
+        services.Frame();
+    }
+
+private:
+    struct Combat : DungeonStatusCombat {
+        using DungeonStatusCombat::DungeonStatusCombat;
+        DungeonStatusID mID() const override { return DungeonStatusID::Combat_LS; }
+        void Update() override { LSUpdate(16); }
+    };
+};
+
+}  // namespace VoWorld

@@ -1,0 +1,85 @@
+// Whole matches, from the loading to the end, played by the controls.
+
+#include <gmock/gmock.h>
+
+#include "base/event_records.h"
+#include "match/player_control.h"
+#include "match/scoring.h"
+#include "support/match_bench.h"
+#include "support/match_services.h"
+
+namespace VoWorld {
+namespace {
+
+struct Played {
+    std::vector<TeamType> goals;
+    std::array<uint16_t, TeamType::Max> score{};
+    uint32_t time = 0;
+    std::vector<uint64_t> digests;
+};
+
+// The player runs for the ball, takes it before the goal and shoots past the goalie, sooner or later. All others stand
+// aside.
+void Control(const Dungeon& match) {
+    PlayerControl& player = PlayerControl::Instance();
+    const KyVector2 own = player.mControlled()->mComBase->mPosition;
+    KyVector2 target = match.mObjManager->mBallList[0]->mComBase->mPosition;
+    if (player.HoldBoll()) {
+        target = match.mGroundManager->GetGoal(player.mLocal().mLocalCamp, own, true)->mPosition;
+        target.z += (static_cast<int32_t>(match.nCurTime / 1000 % 5) - 2) * 1000;
+    }
+    Vector3 way = G::JV2V(G::GetDir(own, target));
+    way.y = G::Int2Float(G::Distance(own, target));
+    if (player.HoldBoll() && way.y < 12)
+        player.Skill(SkillType::Shoot, way, 0);
+    else
+        player.Move(way);
+}
+
+Played Play(MatchServices& services, VersusType nVersusType) {
+    Played played;
+    EventLog events;
+    EventEngine::Instance().mWatcher = [&events](const FireInfo& event) { events.mEvents.push_back(event); };
+    const Dungeon& match = *services.Practice(nVersusType);
+    services.KickOff();
+    for (int i = 0; i < 20000 && events.Count(VoEventID::Combat, VoEventType::CombatRelease) == 0; ++i) {
+        if (match.mCurStatus->mID() == DungeonStatusID::Combat_Local) {
+            Control(match);
+            played.digests.push_back(match.StateDigest());
+            played.time = match.nCurTime;
+        }
+        services.Frame();
+    }
+    for (const FireInfo* celebration : events.Find(VoEventID::Combat, VoEventType::CombatCelebrate))
+        if (const auto* goal = As<SBallShotContext>(celebration->context.get()))
+            played.goals.push_back(goal->mGoalTeam);
+    played.score = match.Statistics().mScore;
+    EXPECT_EQ(events.Count(VoEventID::Combat, VoEventType::CombatRelease), 1u) << "it came to its end";
+    EventEngine::Instance().mWatcher = nullptr;
+    DungeonManager::Instance().Release();
+    services.Frame();
+    return played;
+}
+
+constexpr const char* aside = "Scene nID=1 camp2ReadyPos=28000;270000;2000;31000;270000;2000;34000;270000;2000";
+
+TEST(WholeMatch, EndsWithTheWinningGoal) {
+    MatchServices services{{aside}};
+    for (const auto& [nVersusType, nWinScore] :
+         {std::pair{VersusType::_1VS1, 3}, std::pair{VersusType::_2VS2, 3}, std::pair{VersusType::_3VS3, 5}}) {
+        const Played played = Play(services, nVersusType);
+        EXPECT_THAT(played.goals, testing::AllOf(testing::SizeIs(nWinScore), testing::Each(TeamType::Away)));
+        EXPECT_THAT(played.score, testing::ElementsAre(nWinScore, 0));
+        EXPECT_EQ(Play(services, nVersusType).digests, played.digests) << "another one in the same process";
+    }
+}
+
+TEST(WholeMatch, EndsWhenTimeIsUp) {
+    MatchServices services{{aside, "Dungeon nID=1 nDungeonTime=8000"}};
+    const Played played = Play(services, VersusType::_1VS1);
+    EXPECT_THAT(played.score, testing::ElementsAre(1, 0));
+    EXPECT_NEAR(played.time, 8000, 48);
+}
+
+}  // namespace
+}  // namespace VoWorld
