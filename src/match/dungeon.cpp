@@ -5,6 +5,7 @@
 #include "match/manager.h"
 #include "match/match_client.h"
 #include "match/player_control.h"
+#include "match/resources.h"
 #include "match/scoring.h"
 #include "scheme/client.h"
 #include "scheme/scenes.h"
@@ -62,6 +63,7 @@ bool Dungeon::Create(const SDungeonInit& init) {
     if (!mObjManager->Create(this)) return false;
     mMT.Seed(init.nSeed);
 
+    if (IResources* resources = DungeonManager::Instance().mResources) resources->bInCombat = true;
     ClientMatch::Instance().mCurCombatRecord = nullptr;
     LockStepMgr::Instance().mTimeScale = 1;
     LockStepMgr::Instance().mLocalScale = 1;
@@ -83,6 +85,7 @@ void Dungeon::Release() {
     mCurStatus = m_StatusList[0].get();
     last.Exit();
     PlayerControl::Instance().Release(mLocal);
+    if (IResources* resources = DungeonManager::Instance().mResources) resources->bInCombat = false;
     LockStepMgr::Instance().mTimeScale = 1;
     LockStepMgr::Instance().mLocalScale = 1;
 }

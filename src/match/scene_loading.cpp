@@ -133,6 +133,9 @@ bool DungeonStatusLoadScene::OnEventExecute(VoEventID nEventID, VoEventType, uin
             ++m_nLoadCount;
         else
             std::erase(m_ViewResIDs, nSrcID);  // it can't be loaded: these views will never tell
+        if (m_nCurProgress == DungeonLoadProgress::Role)
+            TRACE::LogWarning("DungeonStatusLoadScene::OnEventExecute Role Load Done ... Count={0}",
+                              std::ssize(m_ViewResIDs) - static_cast<int64_t>(m_nLoadCount));
         CheckViews();
     }
     return true;

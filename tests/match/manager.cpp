@@ -91,7 +91,9 @@ TEST_F(Manager, PlaysOneMatchAtATime) {
     LogCapture log;
     EXPECT_EQ(services.Practice(VersusType::_2VS2), first);
     EXPECT_THAT(log.Text(), HasSubstr("DungeonManager::CreateDungeonLocalWitHero 创建了重复的战斗！！！！"));
+    EXPECT_TRUE(services.bInCombat);
     manager.Release();
+    EXPECT_FALSE(services.bInCombat);
     EXPECT_THAT(services.mCalls, Contains("Battle link Release"));
     services.mCalls.clear();
     manager.Release();

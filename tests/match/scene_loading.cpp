@@ -7,6 +7,7 @@
 #include "base/packet.h"
 #include "base/settings.h"
 #include "match/network_match.h"
+#include "scheme/behaviour_tree.h"
 #include "support/temp_folder.h"
 
 namespace VoWorld {
@@ -16,25 +17,62 @@ using testing::Contains;
 using testing::ElementsAre;
 using testing::Not;
 
-TEST(SceneLoading, TellsTheBattleServerOfEachStage) {
-    MatchServices services;
-    NetworkMatch& match = NetworkMatch::Start(services);
+struct Stage {
+    int stage = 0;
+    int percent = 0;
+    uint32_t time = 0;
+};
+
+// What the battle server is told of a whole loading.
+std::vector<Stage> Load(MatchServices& services, NetworkMatch& match) {
     match.GoTo(DungeonStatusID::LoadScene, services);
     for (int i = 0; i < 100; ++i)
         services.Frame();
-    std::vector<std::pair<int, int>> stages;
+    std::vector<Stage> stages;
     for (const auto& message : services.mMessages) {
         uint8_t percent = 0;
         uint8_t stage = 0;
+        uint32_t time = 0;
         PacketIn body(message);
-        body.Read(percent);
-        body.Read(stage);
-        stages.emplace_back(stage, percent);
+        EXPECT_TRUE(body.Read(percent) && body.Read(stage) && body.Read(time) && body.IsReadDone());
+        stages.push_back({stage, percent, time});
     }
+    return stages;
+}
+
+TEST(SceneLoading, TellsTheBattleServerOfEachStage) {
+    MatchServices services;
+    NetworkMatch& match = NetworkMatch::Start(services);
+    std::vector<std::pair<int, int>> told;
+    for (const Stage& each : Load(services, match))
+        told.emplace_back(each.stage, each.percent);
     using P = std::pair<int, int>;
-    EXPECT_THAT(stages, ElementsAre(P{1, 5}, P{2, 11}, P{3, 16}, P{5, 27}, P{11, 61}, P{12, 66}, P{13, 72}, P{14, 77},
-                                    P{15, 83}, P{16, 88}, P{17, 94}, P{18, 100}));
+    EXPECT_THAT(told, ElementsAre(P{1, 5}, P{2, 11}, P{3, 16}, P{5, 27}, P{11, 61}, P{12, 66}, P{13, 72}, P{14, 77},
+                                  P{15, 83}, P{16, 88}, P{17, 94}, P{18, 100}));
     EXPECT_EQ(match.mCurStatus->mID(), DungeonStatusID::LoadScene) << "until all players are ready";
+}
+
+TEST(SceneLoading, PausesAfterEachBehaviourTree) {
+    struct Trees : IBTCenter {
+        void Create() override {}
+        bool HasBT(uint32_t) const override { return true; }
+        std::shared_ptr<IBTNode> CreateRootNode(uint32_t, BTNodeType) override { return nullptr; }
+        IBTNode* AddNode(IBTNode&, uint32_t, BTNodeType, SBTNodeInit&) override { return nullptr; }
+    } trees;
+    MatchServices services;
+    SchemeManager::Instance().mBTCenter = &trees;
+    NetworkMatch& match = NetworkMatch::Start(services);
+    ClientMatch::Instance().mMatchPlayers.heros[1]->nAIID = 6;
+    std::vector<int> stages;
+    uint32_t time = 0;
+    for (const Stage& each : Load(services, match)) {
+        if (each.stage < 5 || each.stage > 11) continue;
+        stages.push_back(each.stage);
+        time += each.time;
+    }
+    SchemeManager::Instance().mBTCenter = nullptr;
+    EXPECT_THAT(stages, ElementsAre(5, 6, 11));
+    EXPECT_NEAR(time, 400, 50);
 }
 
 TEST(SceneLoading, LoadsEachThingOnce) {

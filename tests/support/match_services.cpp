@@ -69,8 +69,10 @@ size_t MatchServices::Count(const std::string& call) const {
 
 ScriptValue MatchServices::CallLuaFunc(std::string_view funcName, std::span<const ScriptValue> args) {
     std::string& call = mCalls.emplace_back(funcName);
-    for (const ScriptValue& arg : args)
+    for (const ScriptValue& arg : args) {
         if (const auto* number = std::get_if<int64_t>(&arg)) call += ' ' + std::to_string(*number);
+        if (const auto* text = std::get_if<std::string>(&arg); text && *text != funcName) call += ' ' + *text;
+    }
     if (mOnScript) mOnScript(funcName);
     return {};
 }

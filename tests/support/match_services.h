@@ -35,7 +35,7 @@ public:
     bool Has(const std::string& call) const;
     size_t Count(const std::string& call) const;
 
-    std::vector<std::string> mCalls;                           // in order: the function, then its numbers
+    std::vector<std::string> mCalls;                           // in order: the function, then its numbers and texts
     std::vector<std::vector<uint8_t>> mMessages;               // to the battle server, without their ids
     std::function<void(std::string_view function)> mOnScript;  // what the scripts do when they are called
     std::set<uint32_t> mUnknown;                               // resources that there are not...
