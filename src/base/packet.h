@@ -1,6 +1,7 @@
 #pragma once
 
 #include <bit>
+#include <concepts>
 #include <cstdint>
 #include <cstring>
 #include <span>
@@ -16,9 +17,9 @@ class PacketIn {
 public:
     explicit PacketIn(std::span<const uint8_t> data) : m_Data(data) {}
 
-    template <class T>
-    requires std::is_integral_v<T>
+    template <std::integral T>
     bool Read(T& value) {
+        static_assert(!std::is_same_v<T, bool>, "a byte may hold more than true and false");
         if (sizeof(T) > m_Data.size()) {
             m_Data = {};
             return false;
@@ -36,8 +37,7 @@ private:
 // Writes the fields of a message.
 class PacketOut {
 public:
-    template <class T>
-    requires std::is_integral_v<T>
+    template <std::integral T>
     void Write(T value) {
         const size_t end = mBuffer.size();
         mBuffer.resize(end + sizeof(T));
