@@ -86,7 +86,7 @@ void DungeonStatusCombatEnd::Update() {
 }
 
 void DungeonStatusCombatEnd::Step(uint32_t nDeltaTime) {
-    if (m_bJump && m_Type != EndStatusType::Delay) return Release();
+    if (m_bJump && m_Type > EndStatusType::Delay) return Release();
     m_nCurTime += nDeltaTime;
     switch (m_Type) {
         case EndStatusType::Delay:

@@ -49,9 +49,8 @@ void ShowBorn(uint32_t nID) {
     TellView(VoEventType::ObjBorn, nID, command);
 }
 
-// The angle of a place is in thousandths of a degree already.
-void Put(const Obj& obj, const Vector3& place) {
-    obj.mComBase->SetPosition({CeilToInt(place.x), CeilToInt(place.z)}, CeilToInt(place.y));
+void Put(const Obj& obj, const Vector3& place, int32_t angle) {
+    obj.mComBase->SetPosition({CeilToInt(place.x), CeilToInt(place.z)}, angle);
 }
 
 // The view goes there at once, without a way between.
@@ -77,7 +76,7 @@ void PlaceHeroes(const Dungeon& match, bool isPreview) {
                             isPreview ? "CombatStatePreview" : "CombatStateStartCD", scene.nID);
             return;
         }
-        Put(*hero, places.front());
+        Put(*hero, places.front(), CeilToInt(places.front().y));
         if (!isPreview) PutView(match, hero->mID, places.front());
         places = places.subspan(1);
 
@@ -150,7 +149,7 @@ void CombatStatePreview::OnEnter() {
     const std::vector<Vector3>& places = match.mSceneScheme->ballPosList;
     for (size_t i = 0; i < match.mObjManager->mBallList.size(); ++i) {
         const Obj& ball = *match.mObjManager->mBallList[i];
-        Put(ball, i < places.size() ? places[i] : match.mSceneScheme->ballCenterPos);
+        Put(ball, i < places.size() ? places[i] : match.mSceneScheme->ballCenterPos, 0);
         ShowBorn(ball.mID);
     }
     Announce(VoEventType::CombatPreview);
@@ -208,7 +207,7 @@ void CombatStateStartCD::PlaceBalls() const {
         const Obj& ball = *match.mObjManager->mBallList[i];
         const Vector3& place = match.bMultiBall && i < scene.ballPosList.size() ? scene.ballPosList[i] : kickOff;
         TellView(VoEventType::BallBorn, ball.mID, ObjCommandBallBorn());
-        Put(ball, place);
+        Put(ball, place, 0);
         PutView(match, ball.mID, place);
     }
 }

@@ -22,10 +22,7 @@ const Columns<SScpAI> SScpAI::columns = {
 
 bool SchemeAI::LoadAI(uint32_t nAIID, bool atOnce) const {
     IBTCenter* store = SchemeManager::Instance().mBTCenter;
-    if (!store) {
-        TRACE::LogError("SchemeAI::LoadAI nobody keeps behaviour trees, nID={0}", nAIID);
-        return false;
-    }
+    if (!store) return false;  // nobody plays them
     if (nAIID == 0) {
         TRACE::LogError("SchemeAI：：LoadAI AIID必须大于0，nID={0}", nAIID);
         return false;

@@ -72,6 +72,8 @@ TEST_F(CombatEnd, IsCutShortByThePlayer) {
     EXPECT_NEAR(Until(VoEventType::CombatRelease), 2528, 16);
     EXPECT_EQ(events.Count(VoEventID::Combat, VoEventType::CombatOverPreview), 1u);
     EXPECT_EQ(events.Count(VoEventID::Combat, VoEventType::CombatMVP), 0u);
+    services.Frame(0.1);
+    EXPECT_EQ(events.Count(VoEventID::Combat, VoEventType::CombatRelease), 1u);
 }
 
 TEST_F(CombatEnd, EndsAReplayAtOnce) {

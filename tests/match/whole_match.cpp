@@ -7,6 +7,7 @@
 #include "match/scoring.h"
 #include "support/match_bench.h"
 #include "support/match_services.h"
+#include "world/path_finding.h"
 
 namespace VoWorld {
 namespace {
@@ -22,25 +23,24 @@ struct Played {
 // aside.
 void Control(const Dungeon& match) {
     PlayerControl& player = PlayerControl::Instance();
-    const KyVector2 own = player.mControlled()->mComBase->mPosition;
+    const Obj& hero = *player.mControlled();
+    const KyVector2 own = hero.mComBase->mPosition;
     KyVector2 target = match.mObjManager->mBallList[0]->mComBase->mPosition;
     if (player.HoldBoll()) {
         target = match.mGroundManager->GetGoal(player.mLocal().mLocalCamp, own, true)->mPosition;
         target.z += (static_cast<int32_t>(match.nCurTime / 1000 % 5) - 2) * 1000;
+        Vector3 way = G::JV2V(G::GetDir(own, target));
+        way.y = G::Int2Float(G::Distance(own, target));
+        if (way.y < 12 && player.Skill(SkillType::Shoot, way, 0)) return;
     }
-    Vector3 way = G::JV2V(G::GetDir(own, target));
-    way.y = G::Int2Float(G::Distance(own, target));
-    if (player.HoldBoll() && way.y < 12)
-        player.Skill(SkillType::Shoot, way, 0);
-    else
-        player.Move(way);
+    player.Move(G::JV2V(hero.GetCom<ObjComPathFinder>(ObjComType::PathFinder)->FindPath(target)));
 }
 
-Played Play(MatchServices& services, VersusType nVersusType) {
+Played Play(MatchServices& services, VersusType nVersusType, uint32_t nSceneID = 1) {
     Played played;
     EventLog events;
     EventEngine::Instance().mWatcher = [&events](const FireInfo& event) { events.mEvents.push_back(event); };
-    const Dungeon& match = *services.Practice(nVersusType);
+    const Dungeon& match = *services.Practice(nVersusType, nSceneID);
     services.KickOff();
     for (int i = 0; i < 20000 && events.Count(VoEventID::Combat, VoEventType::CombatRelease) == 0; ++i) {
         if (match.mCurStatus->mID() == DungeonStatusID::Combat_Local) {
@@ -61,24 +61,35 @@ Played Play(MatchServices& services, VersusType nVersusType) {
     return played;
 }
 
-constexpr const char* aside = "Scene nID=1 camp2ReadyPos=28000;270000;2000;31000;270000;2000;34000;270000;2000";
+// Where the others stand.
+const std::vector<std::string> aside = {
+    "Scene nID=1 camp2ReadyPos=28000;270000;2000;31000;270000;2000;34000;270000;2000",
+    "Scene nID=2 camp2ReadyPos=36000;270000;2000;39000;270000;2000;42000;270000;2000",
+    "Scene nID=3 camp2ReadyPos=33000;270000;2000;36000;270000;2000;39000;270000;2000",
+};
 
 TEST(WholeMatch, EndsWithTheWinningGoal) {
-    MatchServices services{{aside}};
-    for (const auto& [nVersusType, nWinScore] :
-         {std::pair{VersusType::_1VS1, 3}, std::pair{VersusType::_2VS2, 3}, std::pair{VersusType::_3VS3, 5}}) {
-        const Played played = Play(services, nVersusType);
-        EXPECT_THAT(played.goals, testing::AllOf(testing::SizeIs(nWinScore), testing::Each(TeamType::Away)));
-        EXPECT_THAT(played.score, testing::ElementsAre(nWinScore, 0));
-        EXPECT_EQ(Play(services, nVersusType).digests, played.digests) << "another one in the same process";
+    MatchServices services(aside);
+    for (const uint32_t nSceneID : {1, 2, 3}) {
+        for (const auto& [nVersusType, nWinScore] :
+             {std::pair{VersusType::_1VS1, 3}, std::pair{VersusType::_2VS2, 3}, std::pair{VersusType::_3VS3, 5}}) {
+            const Played played = Play(services, nVersusType, nSceneID);
+            EXPECT_THAT(played.goals, testing::AllOf(testing::SizeIs(nWinScore), testing::Each(TeamType::Away)));
+            EXPECT_THAT(played.score, testing::ElementsAre(nWinScore, 0));
+            EXPECT_EQ(Play(services, nVersusType, nSceneID).digests, played.digests) << "another one after it";
+        }
     }
 }
 
 TEST(WholeMatch, EndsWhenTimeIsUp) {
-    MatchServices services{{aside, "Dungeon nID=1 nDungeonTime=8000"}};
-    const Played played = Play(services, VersusType::_1VS1);
-    EXPECT_THAT(played.score, testing::ElementsAre(1, 0));
-    EXPECT_NEAR(played.time, 8000, 48);
+    MatchServices services{{aside[0], "Dungeon nID=1 nDungeonTime=8000", "Dungeon nID=2 nDungeonTime=1000"}};
+    const Played decided = Play(services, VersusType::_1VS1);
+    EXPECT_THAT(decided.score, testing::ElementsAre(1, 0));
+    EXPECT_NEAR(decided.time, 8000, 48);
+
+    const Played drawn = Play(services, VersusType::_2VS2);
+    EXPECT_THAT(drawn.score, testing::ElementsAre(1, 0)) << "the next goal wins";
+    EXPECT_GT(drawn.time, 2000u);
 }
 
 }  // namespace
