@@ -107,10 +107,11 @@ SkillComResult SkillComThrowDog::Execute(ObjComSkill& com, const SkillInput&) co
         const Obj* dog = match.mObjManager->Get(id);
         if (!dog || dog->mComProp->IsDead()) continue;
         const auto* follow = dynamic_cast<const ObjComFollow_Dog*>(dog->GetCom(ObjComType::Follow));
-        const CollisionGoal* goal = match.mGroundManager->GetGoal(dog->mComCamp->mCurCamp, {}, false);
-        if (!follow || !goal) continue;
-
+        if (!follow) continue;
         const bool isOut = follow->mDogStatus != EDogStatus::Default;
+        const CollisionGoal* goal = match.mGroundManager->GetGoal(dog->mComCamp->mCurCamp, {}, false);
+        if (!isOut && !goal) continue;
+
         ShowSceneFX(caster, param->hideFID, dog->mComBase->mPosition);
         dog->mComBase->SetPosition(isOut ? CallBack(*dog, caster) : Throw(*dog, *goal, param->nLength));
         const auto& enemyBuffs = isOut ? param->enemyBuff2 : param->enemyBuff1;

@@ -1,13 +1,21 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 #include "scheme/skills.h"
 #include "support/match_bench.h"
 #include "world/ai_component.h"
+#include "world/buff/buff.h"
 #include "world/buff_holder.h"
+#include "world/skill/parameters.h"
 #include "world/skill_component.h"
 
 namespace VoWorld {
 namespace {
+
+uint32_t RowID(const std::shared_ptr<Buff>& buff) {
+    return buff->mScp->nID;
+}
 
 // From the press of the button to the hit, with the tables as they are.
 TEST(GameHeroes, SkillsDoWhatTheirRowsSay) {
@@ -31,6 +39,11 @@ TEST(GameHeroes, SkillsDoWhatTheirRowsSay) {
             const bool hurts = skill.GetParam(SkillComType::Damage) || skill.GetParam(SkillComType::BulletDamage);
             EXPECT_EQ(enemy.mComProp->GetHPPercent() < 100, hurts);
             EXPECT_EQ(hero.mComBuff->nBuffCount() > 0, skill.GetParam(SkillComType::Buff) != nullptr);
+            for (const auto& block : skill.GetAllParam(SkillComType::BulletBuff)) {
+                const uint32_t nBuffID = static_cast<const SkillComParam_Buff&>(*block).nBuffID;
+                const bool lasts = Scp<SchemeBuff>().Get(nBuffID)->nExeType != BuffExeType::Flash;
+                EXPECT_EQ(std::ranges::count(enemy.mComBuff->m_BuffList, nBuffID, RowID), lasts) << nBuffID;
+            }
         }
     }
 }
