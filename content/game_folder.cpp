@@ -1,3 +1,8 @@
 #include "game_folder.h"
 
-std::string GameFolder() { return GAME_FOLDER; }
+std::string GameFolder() {
+    return GAME_FOLDER;
+}
+std::string RecordedMatch() {
+    return RECORDED_MATCH;
+}

@@ -4,3 +4,6 @@
 
 // Where the build packed the game's data.
 std::string GameFolder();
+
+// A match that was played with it.
+std::string RecordedMatch();

@@ -2,6 +2,7 @@
 
 #include <array>
 #include <cstdint>
+#include <functional>
 #include <memory>
 #include <vector>
 
@@ -88,6 +89,8 @@ public:
     uint32_t m_nBTTimeScale = 0;  // percent
     uint32_t m_nMinTimeScale = 0;
     uint32_t m_nStartSpeed = 0;  // percent points per second
+
+    std::function<void()> mTickWatcher;  // called after every tick, for tests and tools
 
 protected:
     // The status of that id, in its place of the list.

@@ -33,6 +33,7 @@ bool DungeonStatusCombat::LSUpdate(uint32_t nDeltaTime) {
     if (m_Owner.IsReleased()) return false;
     mCombatStateManager->Update(nScaledTime);
     m_Owner.mBulletTimeCD += nDeltaTime;
+    if (m_Owner.mTickWatcher) m_Owner.mTickWatcher();
     return !m_Owner.IsReleased();
 }
 

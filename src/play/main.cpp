@@ -1,0 +1,135 @@
+// Plays a recorded match in the terminal, as fast as it can.
+
+#include <chrono>
+#include <cinttypes>
+#include <cstdio>
+#include <optional>
+#include <string>
+
+#include "base/digest.h"
+#include "base/event_records.h"
+#include "game_folder.h"
+#include "match/manager.h"
+#include "match/match_client.h"
+#include "match/replay.h"
+#include "match/scoring.h"
+#include "platform/files.h"
+#include "platform/frame_time.h"
+#include "scheme/res_path_finder.h"
+#include "world/rules.h"
+
+using namespace VoWorld;
+
+namespace {
+
+struct GamePaths : IResPathFinder {
+    std::string GetPath(uint32_t nID) const override {
+        return nID == SCHEME_BUNDLE_ID ? GameFolder() + "/ddab/misc/scheme.ab" : "";
+    }
+    bool SetPath(const SScpResLoad&) override { return true; }
+};
+
+void Frame(double seconds) {
+    FrameTime::unscaledDeltaTime = seconds;
+    FrameTime::realtimeSinceStartup += seconds;
+    KyCoroutineManager::Instance().Update();
+    UpdateCenter::Instance().Update();
+}
+
+bool LoadTables() {
+    static GamePaths paths;
+    RegisterRules();
+    KyCoroutineManager::Instance().Create();
+    SchemeManager& tables = SchemeManager::Instance();
+    tables.mResPathFinder = &paths;
+    tables.Create();
+    while (!tables.mIsWhole && tables.mFailure.empty())
+        Frame(0);
+    if (!tables.mIsWhole) std::fprintf(stderr, "The game's tables can't be loaded: %s\n", tables.mFailure.c_str());
+    return tables.mIsWhole;
+}
+
+// What there is to tell of a match.
+struct Story {
+    SBallShotContext lastGoal;
+    std::optional<SCombatWinContext> result;
+    uint32_t ticks = 0;
+    Digest digest;  // of the state after every tick
+};
+
+void Listen(Dungeon& match, Story& story) {
+    match.mEventEngine->mWatcher = [&story](const FireInfo& event) {
+        if (const auto* goal = As<SBallShotContext>(event.context.get())) story.lastGoal = *goal;
+        if (const auto* result = As<SCombatWinContext>(event.context.get())) story.result = *result;
+    };
+    match.mTickWatcher = [&match, &story] {
+        ++story.ticks;
+        story.digest.Add(static_cast<int64_t>(match.StateDigest()));
+    };
+}
+
+void TellPlayers(const char* szSide, uint32_t nCamp) {
+    std::string names;
+    for (const auto& player : ClientMatch::Instance().mMatchPlayers.heros)
+        if (player->nCamp == nCamp) names += (names.empty() ? "" : ", ") + player->szName;
+    std::printf("%s: %s\n", szSide, names.c_str());
+}
+
+void TellGoal(const Dungeon& match, const SBallShotContext& goal) {
+    const auto scorer = ClientMatch::Instance().GetMatchHero(goal.nShoterID);
+    const auto& score = match.Statistics().mScore;
+    const uint32_t seconds = match.nCurTime / 1000;
+    std::printf("%2u:%02u  %2d : %-2d %s\n", seconds / 60, seconds % 60, score[TeamType::Home], score[TeamType::Away],
+                scorer ? scorer->szName.c_str() : "");
+}
+
+// False when the record ends before the match does.
+bool Play(DungeonReplay& match, Story& story) {
+    EventEngine::Instance().FireExecute(VoEventID::Clients, VoEventType::StartLoad, 0, nullptr, true);
+    auto score = match.Statistics().mScore;
+    while (match.mCurStatus->mID() != DungeonStatusID::CombatEnd) {
+        if (match.mLSFrameList.empty()) return false;
+        Frame(ClientMatch::Instance().mServerFPS / 1000.0);
+        if (score == match.Statistics().mScore) continue;
+        score = match.Statistics().mScore;
+        TellGoal(match, story.lastGoal);
+    }
+    return true;
+}
+
+}  // namespace
+
+int main(int argc, char** argv) {
+    const std::string path = argc > 1 ? argv[1] : RecordedMatch();
+    const std::optional<std::string> record = ReadWholeFile(path);
+    if (!record) {
+        std::fprintf(stderr, "%s can't be read.\n", path.c_str());
+        return 1;
+    }
+    if (!LoadTables()) return 1;
+    DungeonManager& manager = DungeonManager::Instance();
+    manager.CreateDungeonReplay(*record);
+    if (!manager.mCurDungeon) {
+        std::fprintf(stderr, "%s is no recorded match of this game.\n", path.c_str());
+        return 1;
+    }
+
+    auto& match = static_cast<DungeonReplay&>(*manager.mCurDungeon);
+    Story story;
+    Listen(match, story);
+    TellPlayers("Home", ObjCamp::Camp1);
+    TellPlayers("Away", ObjCamp::Camp2);
+    const auto start = std::chrono::steady_clock::now();
+    const bool isWhole = Play(match, story);
+    const std::chrono::duration<double> took = std::chrono::steady_clock::now() - start;
+    manager.ExitReplay();
+    Frame(0);
+    if (!isWhole) {
+        std::fprintf(stderr, "%s ends before the match does.\n", path.c_str());
+        return 1;
+    }
+    std::printf("%s wins.\n", story.result->mWinTeam == TeamType::Home ? "Home" : "Away");
+    const double played = story.ticks * ClientMatch::Instance().mClientFPS / 1000.0;
+    std::printf("%u ticks, digest %016" PRIx64 ", %.0f times faster than real time\n", story.ticks,
+                story.digest.Value(), played / took.count());
+}
