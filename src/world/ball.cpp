@@ -67,7 +67,7 @@ void ObjComBall::Update(uint32_t nDeltaTime) {
     SObjCommandBallRobBallCDContext protection;
     protection.nRobBallPassTime = m_nRobBallPassTime;
     protection.nRobBallCD = m_nRobBallCD;
-    EventEngine::Instance().FireExecute(VoEventID::ObjView, VoEventType::BallRobBallCD, mHolder->mID, protection, true);
+    mHolder->FireView(VoEventType::BallRobBallCD, protection, true);
 }
 
 void ObjComBall::Reset() {
@@ -103,8 +103,7 @@ void ObjComBall::AddAffixAcceleration(int32_t value) {
     command.pos = G::JV2V(mOwner->mComBase->mPosition);
     command.speed = ViewSpeed(mSpeed);
     command.mAcceleration = ViewSpeed(mAcceleration());
-    EventEngine::Instance().FireExecute(VoEventID::ObjView, VoEventType::BallChangeAffixAcceleration, mOwner->mID,
-                                        command, false);
+    mOwner->FireView(VoEventType::BallChangeAffixAcceleration, command);
 }
 
 // Who may take it
@@ -383,19 +382,17 @@ void ObjComBall::HitWall() {
 
 void ObjComBall::TellFlight(KyVector2 position, KyVector2 dir, const Vector3& normal, OCBallBeMoveType type) const {
     ObjCommandBallMove command;
-    command.mPosition = G::JV2V(position);
-    command.mPosition.y = static_cast<float>(mOwner->mOwnerDungeon->mSceneScheme->nFloorY);
+    command.mPosition = mOwner->mOwnerDungeon->OnFloor(position);
     command.mDir = G::JV2V(dir);
     command.mSpeed = ViewSpeed(mSpeed);
     command.mAcceleration = ViewSpeed(mAcceleration());
     command.mNormal = normal;
     command.mBeMoveType = type;
-    EventEngine& views = EventEngine::Instance();
-    views.FireExecute(VoEventID::ObjView, VoEventType::BallMove, mOwner->mID, command, false);
+    mOwner->FireView(VoEventType::BallMove, command);
     if (type != OCBallBeMoveType::HitWall) return;
     SBallReflectContext reflection;
     reflection.v3RefPos = command.mPosition;
-    views.FireExecute(VoEventID::ObjView, VoEventType::BallReflect, 0, reflection, true);
+    EventEngine::Instance().FireExecute(VoEventID::ObjView, VoEventType::BallReflect, 0, reflection, true);
 }
 
 void ObjComBall::ControlMove(KyVector2 MoveDir, int32_t nSpeed, uint32_t nDeltaTime, bool bUpdateView) {

@@ -1,6 +1,5 @@
 #include "world/ball_effects.h"
 
-#include "base/event.h"
 #include "base/view_commands.h"
 #include "world/buff/ball_buffs.h"
 #include "world/buff_holder.h"
@@ -40,7 +39,7 @@ void BallEffect::OnStart() {
     command.bIsCreate = true;
     command.nSerialNumber = m_mCurSerialNumber;
     command.nResID = command.nEResID = m_nFXID;
-    EventEngine::Instance().FireExecute(VoEventID::ObjView, VoEventType::ObjFX, mOwner->mID, command, false);
+    mOwner->FireView(VoEventType::ObjFX, command);
 }
 
 void BallEffect::BallPickUp(const Obj& obj) {
@@ -54,7 +53,7 @@ void BallEffect::OnEnd() {
     if (m_mCurSerialNumber == 0) return;
     ObjCommandFX command;
     command.nSerialNumber = m_mCurSerialNumber;
-    EventEngine::Instance().FireExecute(VoEventID::ObjView, VoEventType::ObjFX, mOwner->mID, command, false);
+    mOwner->FireView(VoEventType::ObjFX, command);
 }
 
 void ObjComBallEffect::Reset() {

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "base/event.h"
 #include "base/view_commands.h"
 #include "world/match_world.h"
 #include "world/registry.h"
@@ -15,7 +14,7 @@ void ShowBulletTime(const Obj& owner, bool bStart, int32_t nTimeScale) {
     ObjCommandBulletTime command;
     command.bStart = bStart;
     command.nTimeScale = nTimeScale;
-    EventEngine::Instance().FireExecute(VoEventID::ObjView, VoEventType::BulletTime, owner.mID, command, true);
+    owner.FireView(VoEventType::BulletTime, command, true);
 }
 
 }  // namespace

@@ -1,6 +1,5 @@
 #include "world/following.h"
 
-#include "base/event.h"
 #include "world/ai_component.h"
 #include "world/creation_records.h"
 #include "world/match_world.h"
@@ -21,7 +20,7 @@ bool ObjComFollow::Create(const SObjComInit* ci) {
 }
 
 void ObjComFollow::OnDelete() {
-    EventEngine::Instance().FireExecute(VoEventID::ObjView, VoEventType::ViewEnd, mOwner->mID, nullptr, false);
+    mOwner->FireView(VoEventType::ViewEnd);
 }
 
 void ObjComFollow::ReSetPosition(bool bView) {

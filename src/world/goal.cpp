@@ -98,8 +98,7 @@ void CollisionGoal::ShowGoal(const ObjComBall& ball) const {
     MatchWorld& match = *ball.mOwner->mOwnerDungeon;
     SSceneViewBallShotFXContext goal;
     goal.mGoalTeam = ball.mOwner->mComCamp->mTeam == TeamType::Home ? TeamType::Away : TeamType::Home;
-    goal.position = G::JV2V(mPosition);
-    goal.position.y = static_cast<float>(match.mSceneScheme->nFloorY);
+    goal.position = match.OnFloor(mPosition);
     goal.nAudioID = Scp<SchemeClient>().mScpClient.AudioResID[SysAudioResType::GoalBall];
     const Obj* scorer = match.mObjManager->Get(ball.mLastHolderID);
     if (scorer && scorer->mComSkin) {

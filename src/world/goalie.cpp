@@ -90,7 +90,7 @@ void ObjComGoalie::Update(uint32_t nDeltaTime) {
         m_nStopTime += nDeltaTime;
         if (m_nStopTime < m_nGoalieDizzTime) return;
         m_bStopMove = false;
-        FireWeak(false);
+        mOwner->FireView(VoEventType::GoalieWeak, ObjCommandGoalieWeak{.bStart = false});
         return;
     }
     const int64_t halfPatrol = m_nPatrolLength / 2;
@@ -104,8 +104,8 @@ void ObjComGoalie::Update(uint32_t nDeltaTime) {
     mOwner->mOwnerDungeon->mObjManager->OnGoalieMove(*m_Collision);
     if (m_bFireEvent) return;
     m_bFireEvent = true;
-    const auto floor = static_cast<float>(mOwner->mOwnerDungeon->mSceneScheme->nFloorY);
-    FireMove({.pos = {G::Int2Float(position.x), floor, G::Int2Float(position.z)}, .bStart = true});
+    const Vector3 start = mOwner->mOwnerDungeon->OnFloor(position);
+    mOwner->FireView(VoEventType::GoalieMove, ObjCommandGoalieMove{.pos = start, .bStart = true});
 }
 
 void ObjComGoalie::Reset() {
@@ -117,17 +117,8 @@ void ObjComGoalie::StopMove() {
     m_bStopMove = true;
     m_nStopTime = 0;
     m_bFireEvent = false;
-    FireMove({.bStart = false});
-    FireWeak(true);
-}
-
-void ObjComGoalie::FireMove(const ObjCommandGoalieMove& command) const {
-    EventEngine::Instance().FireExecute(VoEventID::ObjView, VoEventType::GoalieMove, mOwner->mID, command, false);
-}
-
-void ObjComGoalie::FireWeak(bool bStart) const {
-    EventEngine::Instance().FireExecute(VoEventID::ObjView, VoEventType::GoalieWeak, mOwner->mID,
-                                        ObjCommandGoalieWeak{.bStart = bStart}, false);
+    mOwner->FireView(VoEventType::GoalieMove, ObjCommandGoalieMove{.bStart = false});
+    mOwner->FireView(VoEventType::GoalieWeak, ObjCommandGoalieWeak{.bStart = true});
 }
 
 }  // namespace VoWorld

@@ -6,10 +6,6 @@
 #include "world/obj.h"
 #include "world/shapes.h"
 
-namespace VoBase {
-struct ObjCommandGoalieMove;
-}
-
 namespace VoWorld {
 
 // A box that moves and pushes heroes and balls aside: a goalie, or a wall that wanders.
@@ -50,9 +46,6 @@ public:
     KyVector2 m_PatrolDir;
 
 private:
-    void FireMove(const ObjCommandGoalieMove& command) const;
-    void FireWeak(bool bStart) const;
-
     std::shared_ptr<CollisionGoalie> m_Collision;
     bool m_bFireEvent = false;  // the view knows that the patrol has started
     bool m_bStopMove = false;

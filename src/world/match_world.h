@@ -76,13 +76,14 @@ public:
     virtual void StartBulletTime(uint32_t nWaitTime, uint32_t nStartSpeed, uint32_t nMinTimeScale,
                                  uint32_t nDuration) = 0;
 
+    Vector3 OnFloor(KyVector2 place) const;  // as the views have it, in world units
+
     // A sum over the state of play. Two runs that should agree are compared by it, tick by tick.
     uint64_t StateDigest() const;
 
     std::shared_ptr<const SchemeList> m_Tables;  // keeps the rows that this match uses, whatever is loaded meanwhile
     const SScpScene* mSceneScheme = nullptr;
     const SScpDungeon* mDungeonScheme = nullptr;
-    float mFloorY = 0;
     uint32_t nCurTime = 0;  // milliseconds played so far; the playing state counts them
     uint32_t m_SerialNumber = 0;
     MT19937 mMT;

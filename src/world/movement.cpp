@@ -1,6 +1,5 @@
 #include "world/movement.h"
 
-#include "base/event.h"
 #include "world/creation_records.h"
 #include "world/following.h"
 #include "world/match_world.h"
@@ -110,7 +109,7 @@ void ObjComMove::SendMoveCommand(int32_t nSpeed, OCMoveType type) const {
     ObjCommandMove command;
     command.mSpeed = static_cast<float>(nSpeed * 0.001);
     command.mType = type;
-    EventEngine::Instance().FireExecute(VoEventID::ObjView, VoEventType::ObjMove, mOwner->mID, command, false);
+    mOwner->FireView(VoEventType::ObjMove, command);
 }
 
 void ObjComMove::SetMoveSpeed(int32_t nMoveSpeed) {

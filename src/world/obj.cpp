@@ -1,7 +1,6 @@
 #include "world/obj.h"
 
 #include "base/enum_name.h"
-#include "base/event.h"
 #include "base/format.h"
 #include "base/log.h"
 #include "base/view_commands.h"
@@ -109,6 +108,10 @@ SVerifyDataInfo Obj::GetVInfo() const {
     return info;
 }
 
+void Obj::FireView(VoEventType type, std::shared_ptr<const IEventContext> record, bool bFireAll) const {
+    EventEngine::Instance().FireExecute(VoEventID::ObjView, type, mID, std::move(record), bFireAll);
+}
+
 ISceneView* Obj::mOwnerSceneView() const {
     return mOwnerDungeon->mSceneView;
 }
@@ -138,10 +141,9 @@ void ObjComBase::SetPosition(KyVector2 pos, int32_t rotaAngle) {
 
 void ObjComBase::UpdatePosition() {
     ObjCommandPosition command;
-    command.mPos = G::JV2V(mPosition);
-    command.mPos.y = static_cast<float>(mOwner->mOwnerDungeon->mSceneScheme->nFloorY);
+    command.mPos = mOwner->mOwnerDungeon->OnFloor(mPosition);
     command.mDir = G::JV2V(mDirection);
-    EventEngine::Instance().FireExecute(VoEventID::ObjView, VoEventType::ObjSetPos, mOwner->mID, command, false);
+    mOwner->FireView(VoEventType::ObjSetPos, command);
 }
 
 int32_t ObjComBase::mAngle() const {

@@ -1,11 +1,13 @@
 #pragma once
 
 #include <array>
+#include <concepts>
 #include <cstdint>
 #include <memory>
 #include <string>
 #include <vector>
 
+#include "base/event.h"
 #include "base/object_types.h"
 #include "base/vector.h"
 #include "world/types.h"
@@ -68,6 +70,12 @@ public:
     bool IsEnemy(const Obj& other) const;
     bool IsOfLocalPlayer() const;  // his hero or a follower of his
     SVerifyDataInfo GetVInfo() const;
+    // Tells the views and scripts that follow this object; with bFireAll also those that follow all.
+    void FireView(VoEventType type, std::shared_ptr<const IEventContext> record = nullptr, bool bFireAll = false) const;
+    template <std::derived_from<IEventContext> Record>
+    void FireView(VoEventType type, Record record, bool bFireAll = false) const {
+        FireView(type, std::make_shared<const Record>(std::move(record)), bFireAll);
+    }
     ISceneView* mOwnerSceneView() const;
 
     bool mInvalid = false;  // ends the object: the registry removes it

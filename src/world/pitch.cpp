@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "base/event.h"
 #include "base/settings.h"
 #include "scheme/scenes.h"
 #include "world/camp.h"
@@ -100,7 +99,7 @@ void GroundManager::TrackPenalty(const Obj& role, const ObjComCamp& Camp, ObjCom
         Prop.DelFlag(ObjFlagID::InPenalty);
     if (!Prop.HasFlag(ObjFlagID::HaveBall)) return;
     const auto change = isIn ? VoEventType::OnBallHolderInPenalty : VoEventType::OnBallHolderOutPenalty;
-    EventEngine::Instance().FireExecute(VoEventID::ObjView, change, role.mID, nullptr, false);
+    role.FireView(change);
 }
 
 bool GroundManager::OnPortalCheck(Obj& obj, const ObjComCamp* Camp, ObjComProp* Prop, int32_t nRadius, KyVector2& dir,

@@ -23,7 +23,7 @@ namespace {
 void FireMusicBoxChange(const Obj& owner, bool bEnable) {
     SSceneLightingContext context;
     context.bEnable = bEnable;
-    EventEngine::Instance().FireExecute(VoEventID::ObjView, VoEventType::MusicBoxChange, owner.mID, context, false);
+    owner.FireView(VoEventType::MusicBoxChange, context);
 }
 
 void FireHPChange(const Obj& owner, bool bIsDamage, int32_t nChangeValue, uint32_t nSrcID) {
@@ -34,7 +34,7 @@ void FireHPChange(const Obj& owner, bool bIsDamage, int32_t nChangeValue, uint32
     context->nMaxHp = owner.mComProp->Get(ObjPropID::MaxHP);
     context->nSrcID = nSrcID;
     context->nOwnerID = owner.mID;
-    EventEngine::Instance().FireExecute(VoEventID::ObjView, VoEventType::HPChange, owner.mID, context, true);
+    owner.FireView(VoEventType::HPChange, context, true);
     owner.mOwnerDungeon->mEventEngine->FireExecute(VoEventID::Obj, VoEventType::ObjHPChange, owner.mID, context, true);
 }
 
@@ -364,12 +364,11 @@ void ObjComProp::ClearEnergy() {
         m_UltimateSkillInfo->nTimePass = 0;
         VoHelper::FreshUI({"SkillCD", m_UltimateSkillInfo});
     }
-    EventEngine::Instance().FireExecute(VoEventID::ObjView, VoEventType::EnergyClear, mOwner->mID, nullptr, false);
+    mOwner->FireView(VoEventType::EnergyClear);
 }
 
 void ObjComProp::OnEnergyChange() {
-    if (IsEnergyFull())
-        EventEngine::Instance().FireExecute(VoEventID::ObjView, VoEventType::EnergyFull, mOwner->mID, nullptr, false);
+    if (IsEnergyFull()) mOwner->FireView(VoEventType::EnergyFull);
     if (!mOwner->mIsLocalClient) return;
     m_UltimateSkillInfo->nTimePass = static_cast<uint32_t>(Get(ObjPropID::Energy));
     m_UltimateSkillInfo->nCoolTime = static_cast<uint32_t>(Get(ObjPropID::MaxEnergy));

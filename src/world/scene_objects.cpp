@@ -24,7 +24,7 @@ namespace VoWorld {
 namespace {
 
 void EndView(const Obj& obj) {
-    EventEngine::Instance().FireExecute(VoEventID::ObjView, VoEventType::ViewEnd, obj.mID, nullptr, false);
+    obj.FireView(VoEventType::ViewEnd);
 }
 
 std::shared_ptr<CollisionPortal> OpenPortal(std::shared_ptr<CollisionPortal> portal, const Obj& owner,
@@ -162,7 +162,7 @@ void ObjComSceneKeeper::CreateCollision() {
 
 void ObjComSceneKeeper::OnBallHit(bool bEnemy) {
     if (!bEnemy) return;
-    EventEngine::Instance().FireExecute(VoEventID::ObjView, VoEventType::OnHit, mOwner->mID, nullptr, true);
+    mOwner->FireView(VoEventType::OnHit, nullptr, true);
     DropCollision();
 }
 

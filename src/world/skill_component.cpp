@@ -192,7 +192,7 @@ void ObjComSkill::TellDirection(KyVector2 dir) const {
     ObjCommandSkill command;
     command.mType = OCSType::Rota;
     command.mSkillDir = G::JV2V(dir);
-    EventEngine::Instance().FireExecute(VoEventID::ObjView, VoEventType::ObjSkill, mOwner->mID, command, false);
+    mOwner->FireView(VoEventType::ObjSkill, command);
 }
 
 void ObjComSkill::Update(uint32_t nDeltaTime) {

@@ -1,6 +1,5 @@
 #include "world/timed_shape.h"
 
-#include "base/event.h"
 #include "world/match_world.h"
 #include "world/pitch.h"
 
@@ -16,7 +15,7 @@ void ObjComTimedShape::Update(uint32_t nDeltaTime) {
     m_nTimeLength -= static_cast<int32_t>(nDeltaTime);
     if (m_nTimeLength > 0) return;
     mOwner->mInvalid = true;
-    EventEngine::Instance().FireExecute(VoEventID::ObjView, VoEventType::ViewEnd, mOwner->mID, nullptr, false);
+    mOwner->FireView(VoEventType::ViewEnd);
 }
 
 void ObjComTimedShape::OnDelete() {

@@ -38,7 +38,7 @@ bool ObjComWall::InnerUpdate(uint32_t nDeltaTime) {
     if (m_nTimeLength <= 0) return true;
     m_nPassTime += nDeltaTime;
     if (m_nPassTime < static_cast<uint32_t>(m_nTimeLength)) return true;
-    EventEngine::Instance().FireExecute(VoEventID::ObjView, VoEventType::ViewEnd, mOwner->mID, nullptr, false);
+    mOwner->FireView(VoEventType::ViewEnd);
     return false;
 }
 

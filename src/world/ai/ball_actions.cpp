@@ -13,15 +13,6 @@
 
 namespace VoWorld {
 
-namespace {
-
-template <class Record>
-void FireView(const Obj& ball, VoEventType type, const Record& record, bool bFireAll = false) {
-    EventEngine::Instance().FireExecute(VoEventID::ObjView, type, ball.mID, record, bFireAll);
-}
-
-}  // namespace
-
 void AIActionBallMove::SetMoveDir(bool bIsShoot, KyVector2 dir, float fForce, const std::optional<KyCircle>& parabola) {
     m_bIsShoot = bIsShoot;
     mMoveDir = dir;
@@ -32,15 +23,14 @@ void AIActionBallMove::SetMoveDir(bool bIsShoot, KyVector2 dir, float fForce, co
 void AIActionBallMove::Enter() {
     const ObjComBall& ball = *mOwner->mComBall;
     ObjCommandBallMove command;
-    command.mPosition = G::JV2V(mOwner->mComBase->mPosition);
-    command.mPosition.y = static_cast<float>(mOwner->mOwnerDungeon->mSceneScheme->nFloorY);
+    command.mPosition = mOwner->mOwnerDungeon->OnFloor(mOwner->mComBase->mPosition);
     command.mDir = G::JV2V(mMoveDir);
     command.mAcceleration = static_cast<float>(ball.mAcceleration()) * 0.001f;
     command.mSpeed = static_cast<float>(ball.mSpeed) * 0.001f;
     command.mBeMoveType = m_bIsShoot ? OCBallBeMoveType::Shoot : OCBallBeMoveType::None;
     command.fForce = m_fForce;
     command.mParabola = m_Parabola;
-    FireView(*mOwner, VoEventType::BallMove, command);
+    mOwner->FireView(VoEventType::BallMove, command);
 }
 
 bool AIActionBallMove::LS_Update(uint32_t nDeltaTime) {
@@ -76,7 +66,7 @@ void AIActionBallKeep::Exit() {
 }
 
 void AIActionBallKeep::TellKeep(bool bStart) const {
-    FireView(*mOwner, VoEventType::BallKeep, ObjCommandBallKeep{.mHolerID = mHolder->mID, .bStart = bStart}, true);
+    mOwner->FireView(VoEventType::BallKeep, ObjCommandBallKeep{.mHolerID = mHolder->mID, .bStart = bStart}, true);
 }
 
 bool AIActionBallKeep::LS_Update(uint32_t nDeltaTime) {
@@ -113,12 +103,12 @@ void AIActionBallIdle::Enter() {
     m_nTimeLength = client.nBallIdleClearTime;
     m_nResetTime = client.nBallIdleResetTime;
     const bool bInGoal = mOwner->mComProp->HasFlag(ObjFlagID::OnGoal);
-    FireView(*mOwner, VoEventType::ObjFX, ObjCommandBallIdle{.bStart = true, .bInGoal = bInGoal});
+    mOwner->FireView(VoEventType::ObjFX, ObjCommandBallIdle{.bStart = true, .bInGoal = bInGoal});
     mOwner->GetCom<ObjComBallEffect>(ObjComType::BallEffect)->BallIdle();
 }
 
 void AIActionBallIdle::Exit() {
-    FireView(*mOwner, VoEventType::ObjFX, ObjCommandBallIdle{.bStart = false});
+    mOwner->FireView(VoEventType::ObjFX, ObjCommandBallIdle{.bStart = false});
 }
 
 bool AIActionBallIdle::OnActionAdd(const AIAction& action) {
@@ -143,25 +133,25 @@ bool AIActionBallIdle::LS_Update(uint32_t nDeltaTime) {
 }
 
 void AIActionBallControl::Enter() {
-    FireView(*mOwner, VoEventType::BallControl,
-             ObjCommandBallControl{.nType = BCType::Start, .nControlID = m_Controller->mID});
+    mOwner->FireView(VoEventType::BallControl,
+                     ObjCommandBallControl{.nType = BCType::Start, .nControlID = m_Controller->mID});
 }
 
 void AIActionBallControl::SetMoveDir(bool bStop, KyVector2 dir) {
     m_bStop = bStop;
     m_MoveDir = dir;
     const ObjComProp& prop = *m_Controller->mComProp;
-    FireView(*mOwner, VoEventType::BallControl,
-             ObjCommandBallControl{.nType = bStop ? BCType::StopMove : BCType::Move,
-                                   .fSpeed = static_cast<float>(prop.Get(ObjPropID::BallControlSpeed)) * 0.001f,
-                                   .fRange = static_cast<float>(prop.Get(ObjPropID::BallControlRange)) * 0.001f,
-                                   .mDir = G::JV2V(dir)});
+    mOwner->FireView(VoEventType::BallControl,
+                     ObjCommandBallControl{.nType = bStop ? BCType::StopMove : BCType::Move,
+                                           .fSpeed = static_cast<float>(prop.Get(ObjPropID::BallControlSpeed)) * 0.001f,
+                                           .fRange = static_cast<float>(prop.Get(ObjPropID::BallControlRange)) * 0.001f,
+                                           .mDir = G::JV2V(dir)});
 }
 
 bool AIActionBallControl::LS_Update(uint32_t nDeltaTime) {
     const ObjComProp& prop = *m_Controller->mComProp;
     if (!prop.HasFlag(ObjFlagID::BallControl)) {
-        FireView(*mOwner, VoEventType::BallControl, ObjCommandBallControl{.nType = BCType::End});
+        mOwner->FireView(VoEventType::BallControl, ObjCommandBallControl{.nType = BCType::End});
         return false;
     }
     if (m_bStop) return true;
@@ -182,11 +172,11 @@ int32_t AIActionBallControl::Speed() const {
 }
 
 void AIActionBallFollowObj::Enter() {
-    FireView(*mOwner, VoEventType::BallFollow, ObjCommandBallFollow{.followTargetID = m_nTargetID, .bStart = true});
+    mOwner->FireView(VoEventType::BallFollow, ObjCommandBallFollow{.followTargetID = m_nTargetID, .bStart = true});
 }
 
 void AIActionBallFollowObj::Exit() {
-    FireView(*mOwner, VoEventType::BallFollow, ObjCommandBallFollow{.bStart = false});
+    mOwner->FireView(VoEventType::BallFollow, ObjCommandBallFollow{.bStart = false});
 }
 
 bool AIActionBallFollowObj::LS_Update(uint32_t /*nDeltaTime*/) {

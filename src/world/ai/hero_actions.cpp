@@ -16,11 +16,6 @@ namespace VoWorld {
 
 namespace {
 
-template <class Record>
-void FireView(const Obj& obj, VoEventType type, const Record& record, bool bFireAll = false) {
-    EventEngine::Instance().FireExecute(VoEventID::ObjView, type, obj.mID, record, bFireAll);
-}
-
 void FireDragScreen(bool bStart) {
     EventEngine::Instance().FireExecute(VoEventID::Camera, VoEventType::SwitchDragScreen, 0,
                                         SSwitchDragScreenContext{.bStart = bStart}, true);
@@ -31,7 +26,7 @@ void FireDragScreen(bool bStart) {
 // Idle
 
 void AIActionIdle::Enter() {
-    FireView(*mOwner, VoEventType::PlayAnim, ObjCommandAnim{.mType = ObjAnimType::Idle});
+    mOwner->FireView(VoEventType::PlayAnim, ObjCommandAnim{.mType = ObjAnimType::Idle});
 }
 
 bool AIActionIdle::OnActionAdd(const AIAction& /*action*/) {
@@ -68,13 +63,13 @@ bool AIActionMove::LS_Update(uint32_t nDeltaTime) {
 
 void AIActionWeak::Enter() {
     mOwner->mComProp->AddFlag(ObjFlagID::CantRotate);
-    FireView(*mOwner, VoEventType::SetAnims, ObjCommandSetAnim{.szIdle = "Dizzy", .szRun = "Dizzy"});
-    FireView(*mOwner, VoEventType::Weak, ObjCommandWeak{.bStart = true}, true);
+    mOwner->FireView(VoEventType::SetAnims, ObjCommandSetAnim{.szIdle = "Dizzy", .szRun = "Dizzy"});
+    mOwner->FireView(VoEventType::Weak, ObjCommandWeak{.bStart = true}, true);
 }
 
 void AIActionWeak::Exit() {
-    FireView(*mOwner, VoEventType::Weak, ObjCommandWeak{.bStart = false}, true);
-    FireView(*mOwner, VoEventType::SetAnims, ObjCommandSetAnim{.bReset = true});
+    mOwner->FireView(VoEventType::Weak, ObjCommandWeak{.bStart = false}, true);
+    mOwner->FireView(VoEventType::SetAnims, ObjCommandSetAnim{.bReset = true});
     mOwner->mComProp->DelFlag(ObjFlagID::CantRotate);
 }
 
@@ -104,7 +99,7 @@ void AIActionDeath::Enter() {
     m_nWaitTime = static_cast<uint32_t>(prop.GetRealDeathTime(static_cast<int32_t>(match.mDungeonScheme->nDeathTime)));
 
     const auto command = DeathCommand(true);
-    EventEngine::Instance().FireExecute(VoEventID::ObjView, VoEventType::Death, mOwner->mID, command, true);
+    mOwner->FireView(VoEventType::Death, command, true);
     match.mEventEngine->FireExecute(VoEventID::Obj, VoEventType::ObjDeath, mOwner->mID, command, true);
 
     bool hasLivingFollower = false;
@@ -137,8 +132,8 @@ bool AIActionDeath::LS_Update(uint32_t nDeltaTime) {
         m_bRevive = !IsParentDead(*mOwner);
         return !m_bRevive;
     }
-    FireView(*mOwner, VoEventType::PlayerReviveCD,
-             SObjCommandPlayerReviveCDContext{.nPlayerReviveCD = m_nWaitTime - m_nWaitPass}, true);
+    mOwner->FireView(VoEventType::PlayerReviveCD,
+                     SObjCommandPlayerReviveCDContext{.nPlayerReviveCD = m_nWaitTime - m_nWaitPass}, true);
     return true;
 }
 
@@ -156,7 +151,7 @@ void AIActionDeath::Exit() {
             mOwner->mComBuff->AddNew(nBuffID, 0);
     }
     mOwner->mComBase->SetPosition(RevivePosition());
-    EventEngine::Instance().FireExecute(VoEventID::ObjView, VoEventType::Death, mOwner->mID, DeathCommand(false), true);
+    mOwner->FireView(VoEventType::Death, DeathCommand(false), true);
     ForLivingFollowers(*mOwner, [](Obj& follower) { follower.mComProp->DelFlag(ObjFlagID::DogControl); });
     if (mOwner->mIsLocalClient) FireDragScreen(false);
 }

@@ -150,12 +150,11 @@ void AIActionSkill::Enter() {
     command.mType = OCSType::Start;
     command.mSkillType = mSkillType;
     command.mSkillDir = G::JV2V(m_SkillDir);
-    command.mSkillPos = G::JV2V(m_SkillPos);
-    command.mSkillPos.y = static_cast<float>(match.mSceneScheme->nFloorY);
+    command.mSkillPos = match.OnFloor(m_SkillPos);
     command.mScp = &skill;
     const auto animations = std::ranges::distance(skill.GetAllParam(SkillComType::Anim));
     command.mAttackAnimIndex = m_ComSkill->GetAnimIndex(mSkillType, static_cast<uint8_t>(animations));
-    EventEngine::Instance().FireExecute(VoEventID::ObjView, VoEventType::ObjSkill, mOwner->mID, command, false);
+    mOwner->FireView(VoEventType::ObjSkill, command);
     EventEngine::Instance().FireExecute(VoEventID::Guide, VoEventType::GuideUseSkill, 0, nullptr, true);
     match.mEventEngine->FireExecute(
         VoEventID::Obj, VoEventType::ObjDoSkill, mOwner->mID,
@@ -170,8 +169,7 @@ void AIActionSkill::Exit() {
         ResetStick();
     }
     if (m_ComSkill->mRunningData[SkillRunningData::Loop] >= 1)
-        EventEngine::Instance().FireExecute(VoEventID::ObjView, VoEventType::ObjSkill, mOwner->mID,
-                                            ObjCommandSkill{.mType = OCSType::End, .mSkillType = mSkillType}, false);
+        mOwner->FireView(VoEventType::ObjSkill, ObjCommandSkill{.mType = OCSType::End, .mSkillType = mSkillType});
     mOwner->mOwnerDungeon->mEventEngine->FireExecute(VoEventID::Obj, VoEventType::ObjDoSkill, mOwner->mID,
                                                      SObjDoSkillContext{.nType = mSkillType}, true);
 }

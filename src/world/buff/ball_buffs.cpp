@@ -59,9 +59,7 @@ bool BuffBallKeep::Start() {
     Obj& holder = Owner();
     m_nBallID = static_cast<uint32_t>(OwnerProp().Get(ObjPropID::BallID));
     FireHoldBall(true);
-    if (OwnerProp().HasFlag(ObjFlagID::InPenalty))
-        EventEngine::Instance().FireExecute(VoEventID::ObjView, VoEventType::OnBallHolderInPenalty, holder.mID, nullptr,
-                                            false);
+    if (OwnerProp().HasFlag(ObjFlagID::InPenalty)) holder.FireView(VoEventType::OnBallHolderInPenalty);
     for (const uint32_t nBuffID : Param<SBuffBallKeepInit>().nBuffIDs)
         if (const auto buff = mOwner->AddNew(nBuffID, holder.mID)) m_nBuffSerialNumber.push_back(buff->mSerialNumber);
     holder.mOwnerDungeon->mEventEngine->FireExecute(VoEventID::Obj, VoEventType::ObjUnStealth, holder.mID, nullptr,

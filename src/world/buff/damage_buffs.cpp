@@ -18,8 +18,7 @@ int32_t WithBonus(int32_t damage, const Obj* creator) {
 }
 
 void ShowHit(const Obj& target) {
-    EventEngine::Instance().FireExecute(VoEventID::ObjView, VoEventType::ViewEffect, target.mID,
-                                        ObjCommandViewEffect{.nEffect = ObjViewEffect::OnHit}, false);
+    target.FireView(VoEventType::ViewEffect, ObjCommandViewEffect{.nEffect = ObjViewEffect::OnHit});
 }
 
 }  // namespace

@@ -40,7 +40,7 @@ void TellTargets(const ObjComSkill& com) {
     command.mType = OCSType::TargetList;
     for (const Obj* target : com.mTargetList)
         command.nTargetList.push_back(target->mID);
-    EventEngine::Instance().FireExecute(VoEventID::ObjView, VoEventType::ObjSkill, com.mOwner->mID, command, false);
+    com.mOwner->FireView(VoEventType::ObjSkill, command);
 }
 
 }  // namespace
