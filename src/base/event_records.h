@@ -49,6 +49,7 @@ struct SStatisticsEventArgsContext : EventRecord<SStatisticsEventArgsContext> {
     int32_t mValue = 0;
     bool mIsLocalClient = false;
     bool mIsEnemy = false;
+    bool mIsTeam = false;  // a whole side was knocked out, and mValue is its camp
 };
 
 struct SMatchStartChooseHeroContext : EventRecord<SMatchStartChooseHeroContext> {

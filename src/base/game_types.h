@@ -499,6 +499,13 @@ struct SMatchHero {
 
 // Shared with the events that name a player, which may be heard after the match.
 struct SMatchPlayers {
+    // Null for who doesn't play.
+    std::shared_ptr<SMatchHero> Get(uint32_t nUserID) const {
+        for (const auto& hero : heros)
+            if (hero->nUserID == nUserID) return hero;
+        return nullptr;
+    }
+
     std::vector<std::shared_ptr<SMatchHero>> heros;
 };
 

@@ -52,12 +52,8 @@ bool Dungeon::Create(const SDungeonInit& init) {
         TRACE::LogError("Dungeon::Create Ground Manager Create return false");
         return false;
     }
-    m_StatisticsCenter = std::make_unique<StatisticsCenter>();
+    m_StatisticsCenter = std::make_unique<StatisticsCenter>(*this);
     mStatisticsCenter = m_StatisticsCenter.get();
-    if (!m_StatisticsCenter->Create(*this, *mDungeonScheme)) {
-        TRACE::LogError("Dungeon::Create StatisticsCenter Create return false");
-        return false;
-    }
     m_SerialNumber = 100000;
     mObjManager = std::make_unique<ObjManager>();
     if (!mObjManager->Create(this)) return false;

@@ -71,7 +71,6 @@ public:
     StatisticsCenter& Statistics() const { return *m_StatisticsCenter; }
 
     const DungeonCombatType mDungeonCombatType;
-    PlayModel mPlayModel = PlayModel::None;
     VersusType mVersusType = VersusType::None;
     uint32_t mGamePlayID = 0;
     bool bMultiBall = false;

@@ -51,7 +51,8 @@ void SetDefault(uint32_t& value, uint32_t nDefault) {
 void Dungeon::CreateRoles(PlayModel nPlayModel) {
     size_t local = 0;
     std::vector<uint32_t> ids;
-    for (const auto& hero : ClientMatch::Instance().mMatchPlayers.heros) {
+    mMatchPlayers = ClientMatch::Instance().mMatchPlayers;
+    for (const auto& hero : mMatchPlayers.heros) {
         if (hero->nUserID == mLocal.mLocalID) local = ids.size();
         ids.push_back(hero->nUserID);
         if (nPlayModel == PlayModel::Interesting) {

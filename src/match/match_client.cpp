@@ -40,12 +40,6 @@ void ClientMatch::UpdateProgress(uint32_t nUserID, uint8_t nProgress) {
     ShowPlayers();
 }
 
-std::shared_ptr<SMatchHero> ClientMatch::GetMatchHero(uint32_t UID) const {
-    for (const auto& hero : mMatchPlayers.heros)
-        if (hero->nUserID == UID) return hero;
-    return nullptr;
-}
-
 void ClientMatch::ShowPlayers() const {
     auto players = std::make_shared<SMatchPlayersContext>();
     players->heros.assign(mMatchPlayers.heros.begin(), mMatchPlayers.heros.end());

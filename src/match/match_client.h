@@ -40,7 +40,7 @@ public:
 
     void SetHeroList(std::vector<std::shared_ptr<SMatchHero>> heroList);
     void UpdateProgress(uint32_t nUserID, uint8_t nProgress);
-    std::shared_ptr<SMatchHero> GetMatchHero(uint32_t UID) const;  // null when there is none
+    std::shared_ptr<SMatchHero> GetMatchHero(uint32_t UID) const { return mMatchPlayers.Get(UID); }
 
     // To the battle server, if there is one. The fields are written as wide as they are.
     template <class... Fields>
@@ -55,6 +55,7 @@ public:
     uint32_t mClientFPS = 16;
     bool mNetTcp = false;
     SMatchPlayers mMatchPlayers;
+    std::string mBattleKey;                          // names the match to the servers
     std::shared_ptr<CombatRecord> mCurCombatRecord;  // the result, once the match is decided
     IBattleLink* mBattleLink = nullptr;              // null: not connected
 

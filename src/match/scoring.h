@@ -1,33 +1,37 @@
 #pragma once
 
+#include <array>
 #include <cstddef>
 #include <cstdint>
+#include <map>
+#include <optional>
 
 #include "base/event.h"
 #include "base/game_types.h"
 #include "world/match_world.h"
 
-namespace VoWorld {
+namespace VoBase {
+struct SStatisticsEventArgsContext;
+}
 
-class Dungeon;
+namespace VoWorld {
 
 // Keeps the score of a match and decides it: (Combat, CombatWin) on the match's bus tells the rest, and the result is
 // in ClientMatch::mCurCombatRecord by then.
 class StatisticsCenter : public IScoring, public IEventSink {
 public:
-    bool Create(Dungeon& owner, const SScpDungeon& scheme);
+    explicit StatisticsCenter(MatchWorld& owner);
     bool OnEventExecute(VoEventID nEventID, VoEventType nSrcType, uint32_t nSrcID,
                         const IEventContext* context) override;
 
     int32_t NextGoalScore() const override;
-    void DoPickUpLogic(const PickUpBallInfo&) override {}
-    void ClearHolderInfo() override {}
-    void ObjDeath(Obj&, bool) override {}
+    void DoPickUpLogic(const PickUpBallInfo& info) override;
+    void ClearHolderInfo() override { m_LastPickUp.reset(); }
+    void ObjDeath(Obj& obj, bool bDeath) override;
     void CombatOverWithWinCamp(uint32_t winCamp);  // the server's decision
 
     bool mIsDraw() const { return mScore[TeamType::Home] == mScore[TeamType::Away]; }
 
-    const SScpDungeon* mScheme = nullptr;      // the points of each goal, and the score that wins
     bool mDeathTime = false;                   // time is up, and the next goal wins
     TeamType mLastScoreTeam = TeamType::None;  // None: no goal yet
     size_t nInScoreIndex = 0;                  // goals so far
@@ -35,10 +39,14 @@ public:
 private:
     void OnGoal(TeamType goal);
     void OnTimeOver();
+    void ApplyRules(const SStatisticsEventArgsContext& event);
     void Win(TeamType team);
+    void CalculateGameOverData(TeamType winTeam, int32_t winScore, int32_t loseScore) const;
 
-    Dungeon* mOwner = nullptr;
+    MatchWorld& mOwner;
     bool m_bCombatEnd = false;
+    std::optional<PickUpBallInfo> m_LastPickUp;  // none after a goal, or once the ball forgot who had it
+    std::array<std::map<uint32_t, bool>, TeamType::Max> m_TeamDeathInfo;  // who is dead, by his object's id
     Subscriptions m_Subscriptions;
 };
 

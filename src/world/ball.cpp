@@ -18,10 +18,7 @@
 #include "world/pitch.h"
 #include "world/property.h"
 #include "world/registry.h"
-#if __has_include("world/statistics.h")
 #include "world/statistics.h"
-#define HAS_STATISTICS
-#endif
 
 namespace VoWorld {
 
@@ -30,11 +27,6 @@ namespace {
 // A role takes balls from a point in front of it.
 KyVector2 PickupPoint(const ObjComBase& role, const ObjComProp& prop) {
     return role.mPosition + role.mDirection * prop.Get(ObjPropID::PickupOffset);
-}
-
-// Who counts as the one that did what a follower did.
-uint32_t HeroOf(const Obj& role) {
-    return role.mIsFollowObj ? role.mCreateID : role.mID;
 }
 
 float ViewSpeed(int32_t speed) {
@@ -184,7 +176,7 @@ void ObjComBall::PickUp(Obj& obj) {
     context.isFakeBall = mOwner->mComProp->HasFlag(ObjFlagID::IsFakeBall);
     MatchWorld& match = *mOwner->mOwnerDungeon;
     if (!context.isFakeBall && obj.mType == ObjType::Role)
-        match.mStatisticsCenter->DoPickUpLogic({.nID = HeroOf(obj),
+        match.mStatisticsCenter->DoPickUpLogic({.nID = obj.HeroID(),
                                                 .nLastHolderID = context.nLastKeeperID,
                                                 .nCamp = context.nCamp,
                                                 .isStatic = context.isStatic,
@@ -226,7 +218,7 @@ void ObjComBall::ClearLastHolderID() {
 }
 
 void ObjComBall::SetLastHolder(const Obj& owner) {
-    mLastHolderID = HeroOf(owner);
+    mLastHolderID = owner.HeroID();
     mOwner->mComCamp->SetCamp(owner.mComCamp->mCamp);
 }
 
@@ -250,9 +242,7 @@ void ObjComBall::Shoot(const SBallShot& shot) {
         EventEngine::Instance().FireExecute(VoEventID::SceneView, VoEventType::WillGoal, 0, nullptr, true);
     if (mHolder) {
         mSpeedAffixOwnerID = mHolder->mID;
-#ifdef HAS_STATISTICS
         mHolder->GetCom<ObjComStatistics>(ObjComType::Statistics)->ResetShootBallTime(true, m_bIsWillGoal);
-#endif
         LoseBall(*mHolder);
         mHolder->mComProp->Set(m_bIsWillGoal ? ObjPropID::LastShootTime : ObjPropID::LastPassBallTime, 0);
     }
@@ -373,11 +363,9 @@ void ObjComBall::HitWall() {
         mSpeed = std::max(0, mSpeed + mSpeed * m_nSpeedChange / 100);
         --m_nMaxChangeCount;
     }
-#ifdef HAS_STATISTICS
     const Obj* shooter = mOwner->mOwnerDungeon->mObjManager->Get(mLastHolderID);
     if (shooter && m_bIsWillGoal && !mOwner->mComProp->HasFlag(ObjFlagID::OnGoal))
         shooter->GetCom<ObjComStatistics>(ObjComType::Statistics)->GoalFail(true);
-#endif
 }
 
 void ObjComBall::TellFlight(KyVector2 position, KyVector2 dir, const Vector3& normal, OCBallBeMoveType type) const {
@@ -429,7 +417,7 @@ bool ObjComBall::OnGoal(TeamType type) {
         return false;
     }
     const MatchWorld& match = *mOwner->mOwnerDungeon;
-    if (const Obj* scorer = match.mObjManager->Get(mLastHolderID)) mLastHolderID = HeroOf(*scorer);
+    if (const Obj* scorer = match.mObjManager->Get(mLastHolderID)) mLastHolderID = scorer->HeroID();
 
     SBallShotContext goal;
     goal.mGoalTeam = type;

@@ -9,9 +9,11 @@
 #include "world/buff_holder.h"
 #include "world/bullet_time.h"
 #include "world/camp.h"
+#include "world/chips.h"
 #include "world/following.h"
 #include "world/goal.h"
 #include "world/goalie.h"
+#include "world/growth.h"
 #include "world/maze.h"
 #include "world/movement.h"
 #include "world/obj.h"
@@ -22,6 +24,7 @@
 #include "world/skill/tracking_bullet.h"
 #include "world/skill_component.h"
 #include "world/skin.h"
+#include "world/statistics.h"
 #include "world/wall_components.h"
 
 namespace VoWorld {
@@ -73,9 +76,12 @@ constexpr ComponentKind kinds[] = {
     Cached<ObjComSkin, &Obj::mComSkin>(Skin, "Skin"),
     Kind<ObjComPassiveSkill>(PassiveSkill, "PassiveSkill"),
     Kind<ObjComGuideDungeonTip>(GuideDungeonTip, "GuideDungeonTip"),
+    Kind<ObjComEpigraph>(Epigraph, "Epigraph"),
     Cached<ObjComDogMove, &Obj::mComMove>(DogMove, "DogMove", Move),
     Kind<ObjComBallEffect>(BallEffect, "BallEffect"),
+    Kind<ObjComPropGrow>(PropGrow, "PropGrow"),
     Kind<ObjComPickupRange>(PickupRange, "PickupRange"),
+    Cached<ObjComSceneEpigraph, &Obj::mSceneEpigraph>(SceneEpigraph, "SceneEpigraph"),
     Cached<ObjComBuffFollow, &Obj::mComBuff>(BuffFollow, "BuffFollow", Buff),
     NoComponent(Bullet, "Bullet"),
     Kind<ObjComBulletTrack>(BulletTrack, "BulletTrack"),
@@ -83,6 +89,7 @@ constexpr ComponentKind kinds[] = {
     NoComponent(BulletStatic, "BulletStatic"),
     Cached<ObjComFakeBall, &Obj::mComBall>(FakeBall, "FakeBall", Ball),
     Kind<ObjComWallBlock>(WallBlock, "WallBlock"),
+    Kind<ObjComStatistics>(Statistics, "Statistics"),
     Kind<ObjComMazeMap>(BulletMazeMap, "BulletMazeMap"),
     Kind<ObjComWallSquare>(WallSquare, "WallSquare"),
     Kind<ObjComWallCircle>(WallCircle, "WallCircle"),

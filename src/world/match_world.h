@@ -84,10 +84,12 @@ public:
     std::shared_ptr<const SchemeList> m_Tables;  // keeps the rows that this match uses, whatever is loaded meanwhile
     const SScpScene* mSceneScheme = nullptr;
     const SScpDungeon* mDungeonScheme = nullptr;
+    PlayModel mPlayModel{};
     uint32_t nCurTime = 0;  // milliseconds played so far; the playing state counts them
     uint32_t m_SerialNumber = 0;
     MT19937 mMT;
     LocalPlayer mLocal;
+    SMatchPlayers mMatchPlayers;
     ISceneView* mSceneView = nullptr;  // null where nobody watches
     IScoring* mStatisticsCenter = nullptr;
 

@@ -68,7 +68,8 @@ public:
     }
 
     bool IsEnemy(const Obj& other) const;
-    bool IsOfLocalPlayer() const;  // his hero or a follower of his
+    uint32_t HeroID() const { return mIsFollowObj ? mCreateID : mID; }  // whom a follower belongs to, else itself
+    bool IsOfLocalPlayer() const;                                       // his hero or a follower of his
     SVerifyDataInfo GetVInfo() const;
     // Tells the views and scripts that follow this object; with bFireAll also those that follow all.
     void FireView(VoEventType type, std::shared_ptr<const IEventContext> record = nullptr, bool bFireAll = false) const;

@@ -1,10 +1,13 @@
 #pragma once
 
+#include <cstdint>
+
 // What every header of the world model may name without including it.
 
 namespace VoBase {}
 
 namespace VoScheme {
+enum class PlayModel : uint32_t;
 struct SScpBuff;
 struct SScpDungeon;
 struct SScpHeroSkin;

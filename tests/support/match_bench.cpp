@@ -102,11 +102,15 @@ MatchBench::~MatchBench() {
 Obj& MatchBench::Hero(uint32_t camp, KyVector2 pos, uint32_t nRoleID) {
     const SScpRole& role = Found(Scp<SchemeRole>().Get(nRoleID), "hero", nRoleID);
     const SScpHeroSkin& skin = Found(Scp<SchemeHeroSkin>().Get(nRoleID * 100), "skin", nRoleID * 100);
-    std::array<uint32_t, HeroPubProp::Max> heroProp{nRoleID};
+    auto player = std::make_shared<SMatchHero>();
+    player->nUserID = ++m_lastUserID;
+    player->nCamp = camp;
+    player->HeroInfo[HeroPubProp::ID] = nRoleID;
+    mMatchPlayers.heros.push_back(player);
     const std::array<uint32_t, SkillType::Max> skills{role.nAttackID, role.nActorSkillID, role.nUltimateID,
                                                       role.nShootID, role.nPassiveSkillID};
-    Obj* hero = mObjManager->CreateRole(++m_lastUserID, camp, role, false, skin, heroProp, skills, 0, {}, skin.nChipIDs,
-                                        role.nHP);
+    Obj* hero = mObjManager->CreateRole(player->nUserID, camp, role, false, skin, player->HeroInfo, skills, 0, {},
+                                        skin.nChipIDs, role.nHP);
     hero->mComBase->mPosition = pos;
     hero->mComBase->mDirection = {camp == ObjCamp::Camp1 ? G::UNIT : -G::UNIT, 0};
     return *hero;

@@ -6,10 +6,7 @@
 #include "world/buff_holder.h"
 #include "world/match_world.h"
 #include "world/property.h"
-#if __has_include("world/statistics.h")
 #include "world/statistics.h"
-#define HAS_STATISTICS
-#endif
 
 namespace VoWorld {
 
@@ -71,10 +68,8 @@ void BuffBallKeep::End(bool bSelf) {
     Buff::End(bSelf);
     OwnerProp().SetPercent(ObjPropID::MoveSpeed, -m_nCurSpeedModify);
     FireHoldBall(false);
-#ifdef HAS_STATISTICS
     if (!OwnerProp().HasFlag(ObjFlagID::IsFakeBall))
         Owner().GetCom<ObjComStatistics>(ObjComType::Statistics)->AddHoldBallTime(m_nHoldTime);
-#endif
     for (const uint32_t nSerialNumber : m_nBuffSerialNumber)
         mOwner->RemoveBuff(nSerialNumber);
 }

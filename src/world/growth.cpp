@@ -1,0 +1,100 @@
+#include "world/growth.h"
+
+#include <algorithm>
+
+#include "base/event_records.h"
+#include "base/log.h"
+#include "scheme/chips.h"
+#include "world/match_world.h"
+
+namespace VoWorld {
+
+namespace {
+
+int32_t ExpFor(const CombatPropGrow& settings, EStatisticsType type) {
+    switch (type) {
+        case EStatisticsType::KillNum:
+            return settings.AddExpByKill;
+        case EStatisticsType::PassBallMaster:
+            return settings.AddExpByPass;
+        case EStatisticsType::GrabBall:
+            return settings.AddExpByGrab;
+        case EStatisticsType::HoldDoor:
+            return settings.AddExpByHoldDoor;
+        case EStatisticsType::Score:
+            return settings.AddExpByScore;
+        case EStatisticsType::KillAssist:
+        case EStatisticsType::ScoreAssist:
+            return settings.AddExpByAssist;
+        default:
+            return 0;
+    }
+}
+
+}  // namespace
+
+CombatPropGrow::~CombatPropGrow() {
+    if (Instance == this) Instance = nullptr;
+}
+
+bool ObjComPropGrow::Create(const SObjComInit*) {
+    m_Settings = CombatPropGrow::Instance;
+    if (!m_Settings) {
+        TRACE::LogError("ObjComPropGrow::Create the scene has no CombatPropGrow");
+        return false;
+    }
+    const auto nMaxLevel = static_cast<size_t>(std::max(m_Settings->MaxLevel, 0));
+    if (m_Settings->UpgradeExp.size() < nMaxLevel)
+        TRACE::LogError("战斗成长数值配置有问题，最高等级:{0}和每级需要的经验:{1}配置异常", nMaxLevel,
+                        m_Settings->UpgradeExp.size());
+    if (m_Settings->PropList.size() < nMaxLevel)
+        TRACE::LogError("战斗成长数值配置有问题，最高等级:{0}和每级属性:{1}配置异常", nMaxLevel,
+                        m_Settings->PropList.size());
+    EnterLevel(1);
+    LSEventEngine& events = *mOwner->mOwnerDungeon->mEventEngine;
+    m_subscriptions.Add(events, this, VoEventID::Combat, VoEventType::StatisticsEvent, mOwner->mID);
+    m_subscriptions.Add(events, this, VoEventID::Obj, VoEventType::ObjPickUpSceneProp);
+    return true;
+}
+
+void ObjComPropGrow::Update(uint32_t nDeltaTime) {
+    m_nIntervalPass += nDeltaTime;
+    if (m_nIntervalPass >= m_Settings->Interval) {
+        m_nIntervalPass -= m_Settings->Interval;
+        AddExp(m_Settings->AddExp);
+    }
+    ObjComBonuses::Update(nDeltaTime);
+}
+
+bool ObjComPropGrow::OnEventExecute(VoEventID, VoEventType, uint32_t, const IEventContext* context) {
+    int32_t nExp = 0;
+    if (const auto* event = As<SStatisticsEventArgsContext>(context)) nExp = ExpFor(*m_Settings, event->mType);
+    const auto* pickUp = As<SObjPickUpScenePropContext>(context);
+    if (pickUp && pickUp->nID == mOwner->mID) nExp = m_Settings->AddExpByPickupItem;
+    if (nExp > 0) AddExp(nExp);
+    return true;
+}
+
+void ObjComPropGrow::AddExp(int32_t nExp) {
+    m_nCurExp += nExp;
+    while (m_nCurLevel < m_Settings->MaxLevel && static_cast<size_t>(m_nCurLevel) < m_Settings->UpgradeExp.size()) {
+        const int32_t nNeeded = m_Settings->UpgradeExp[static_cast<size_t>(m_nCurLevel)];
+        if (m_nCurExp <= nNeeded) return;
+        m_nCurExp -= nNeeded;
+        EnterLevel(m_nCurLevel + 1);
+        EventEngine::Instance().FireExecute(VoEventID::SceneView, VoEventType::RoleLevelUp, mOwner->mID, nullptr, true);
+    }
+}
+
+void ObjComPropGrow::EnterLevel(int32_t nLevel) {
+    m_nCurLevel = nLevel;
+    const auto place = static_cast<size_t>(nLevel - 1);
+    if (place < m_Settings->PropList.size())
+        for (const CombatPropGrow::SPropInfo& info : m_Settings->PropList[place].list)
+            AddAndExcute({.nObjPropID = static_cast<uint32_t>(info.PropType),
+                          .bPercent = info.MilPercent,
+                          .nChipValue = info.Value});
+    if (const auto player = mOwner->mOwnerDungeon->mMatchPlayers.Get(mOwner->mID)) player->nRoleLevel = nLevel;
+}
+
+}  // namespace VoWorld
