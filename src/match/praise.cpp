@@ -6,7 +6,6 @@
 #include "base/log.h"
 #include "scheme/match_results.h"
 #include "world/match_world.h"
-#include "world/registry.h"
 #include "world/statistics.h"
 
 namespace VoWorld {
@@ -74,9 +73,7 @@ void JudgePlayers(const MatchWorld& match, CombatRecord& record) {
         player.nAIID = hero->nAIID;
         player.szName = hero->szName;
         player.bEnemy = hero->nCamp != match.mLocal.mLocalCamp;
-        const Obj* obj = match.mObjManager->Get(hero->nUserID);
-        const auto* statistics = obj ? obj->GetCom<ObjComStatistics>(ObjComType::Statistics) : nullptr;
-        if (statistics)
+        if (const auto* statistics = ObjComStatistics::Find(match, hero->nUserID))
             Judge(*statistics, *hero, hero->nCamp == record.nWinCamp, player);
         else
             TRACE::LogError("StatisticsCenter::CalculateGameOverData User ID={0} has no hero", hero->nUserID);

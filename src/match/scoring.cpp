@@ -129,18 +129,14 @@ void StatisticsCenter::CalculateGameOverData(TeamType winTeam, int32_t winScore,
 // What heroes did
 
 void StatisticsCenter::DoPickUpLogic(const PickUpBallInfo& info) {
-    const auto statistics = [this](uint32_t nID) {
-        const Obj* obj = mOwner.mObjManager->Get(nID);
-        return obj ? obj->GetCom<ObjComStatistics>(ObjComType::Statistics) : nullptr;
-    };
     if (m_LastPickUp && m_LastPickUp->nCamp != info.nCamp) {
-        ObjComStatistics* taker = statistics(info.nID);
+        ObjComStatistics* taker = ObjComStatistics::Find(mOwner, info.nID);
         if (taker && info.isShootDoor)
             taker->OnHoldDoor(info.nLastHolderID);
         else if (taker && !info.isStatic)
             taker->OnInterceptBall();
     } else if (m_LastPickUp && m_LastPickUp->nID != info.nID) {
-        ObjComStatistics* passer = statistics(m_LastPickUp->nID);
+        ObjComStatistics* passer = ObjComStatistics::Find(mOwner, m_LastPickUp->nID);
         if (passer && info.isStatic)
             passer->OnPassBall();
         else if (passer)

@@ -363,9 +363,8 @@ void ObjComBall::HitWall() {
         mSpeed = std::max(0, mSpeed + mSpeed * m_nSpeedChange / 100);
         --m_nMaxChangeCount;
     }
-    const Obj* shooter = mOwner->mOwnerDungeon->mObjManager->Get(mLastHolderID);
-    if (shooter && m_bIsWillGoal && !mOwner->mComProp->HasFlag(ObjFlagID::OnGoal))
-        shooter->GetCom<ObjComStatistics>(ObjComType::Statistics)->GoalFail(true);
+    if (!m_bIsWillGoal || mOwner->mComProp->HasFlag(ObjFlagID::OnGoal)) return;
+    if (auto* shooter = ObjComStatistics::Find(*mOwner->mOwnerDungeon, mLastHolderID)) shooter->GoalFail(true);
 }
 
 void ObjComBall::TellFlight(KyVector2 position, KyVector2 dir, const Vector3& normal, OCBallBeMoveType type) const {

@@ -45,6 +45,8 @@ public:
 private:
     bool bExcute = false;  // the change is made
 };
+using EpigraphProp_KeepBallMoveSpeed = EpigraphProp_BallMoveSpeed<true>;
+using EpigraphProp_NotKeepBallMoveSpeed = EpigraphProp_BallMoveSpeed<false>;
 
 struct EpigraphKind {
     ObjChipProp type;
@@ -65,8 +67,8 @@ constexpr EpigraphKind kinds[] = {
     Kind(MoveSpeed, ObjPropID::MoveSpeed),
     Kind<EpigraphProp_MaxHP>(MaxHP, ObjPropID::MaxHP),
     Kind(MaxEnergy, ObjPropID::MaxEnergy),
-    Kind<EpigraphProp_BallMoveSpeed<true>>(KeepBallMoveSpeed, ObjPropID::MoveSpeed),
-    Kind<EpigraphProp_BallMoveSpeed<false>>(NotKeepBallMoveSpeed, ObjPropID::MoveSpeed),
+    Kind<EpigraphProp_KeepBallMoveSpeed>(KeepBallMoveSpeed, ObjPropID::MoveSpeed),
+    Kind<EpigraphProp_NotKeepBallMoveSpeed>(NotKeepBallMoveSpeed, ObjPropID::MoveSpeed),
     Kind(HPRecover, ObjPropID::HPRecover),
     Kind(EnergyRecover, ObjPropID::EnergyRecover),
     Kind(ShootDoorSpeed, ObjPropID::ShootDoorSpeed),

@@ -33,10 +33,6 @@ int32_t ExpFor(const CombatPropGrow& settings, EStatisticsType type) {
 
 }  // namespace
 
-CombatPropGrow::~CombatPropGrow() {
-    if (Instance == this) Instance = nullptr;
-}
-
 bool ObjComPropGrow::Create(const SObjComInit*) {
     m_Settings = CombatPropGrow::Instance;
     if (!m_Settings) {
@@ -50,7 +46,7 @@ bool ObjComPropGrow::Create(const SObjComInit*) {
     if (m_Settings->PropList.size() < nMaxLevel)
         TRACE::LogError("战斗成长数值配置有问题，最高等级:{0}和每级属性:{1}配置异常", nMaxLevel,
                         m_Settings->PropList.size());
-    EnterLevel(1);
+    AddPropWithLevel(1);
     LSEventEngine& events = *mOwner->mOwnerDungeon->mEventEngine;
     m_subscriptions.Add(events, this, VoEventID::Combat, VoEventType::StatisticsEvent, mOwner->mID);
     m_subscriptions.Add(events, this, VoEventID::Obj, VoEventType::ObjPickUpSceneProp);
@@ -61,7 +57,8 @@ void ObjComPropGrow::Update(uint32_t nDeltaTime) {
     m_nIntervalPass += nDeltaTime;
     if (m_nIntervalPass >= m_Settings->Interval) {
         m_nIntervalPass -= m_Settings->Interval;
-        AddExp(m_Settings->AddExp);
+        m_nCurExp += m_Settings->AddExp;
+        CheckCanUpgrade();
     }
     ObjComBonuses::Update(nDeltaTime);
 }
@@ -71,22 +68,24 @@ bool ObjComPropGrow::OnEventExecute(VoEventID, VoEventType, uint32_t, const IEve
     if (const auto* event = As<SStatisticsEventArgsContext>(context)) nExp = ExpFor(*m_Settings, event->mType);
     const auto* pickUp = As<SObjPickUpScenePropContext>(context);
     if (pickUp && pickUp->nID == mOwner->mID) nExp = m_Settings->AddExpByPickupItem;
-    if (nExp > 0) AddExp(nExp);
+    if (nExp > 0) {
+        m_nCurExp += nExp;
+        CheckCanUpgrade();
+    }
     return true;
 }
 
-void ObjComPropGrow::AddExp(int32_t nExp) {
-    m_nCurExp += nExp;
+void ObjComPropGrow::CheckCanUpgrade() {
     while (m_nCurLevel < m_Settings->MaxLevel && static_cast<size_t>(m_nCurLevel) < m_Settings->UpgradeExp.size()) {
         const int32_t nNeeded = m_Settings->UpgradeExp[static_cast<size_t>(m_nCurLevel)];
         if (m_nCurExp <= nNeeded) return;
         m_nCurExp -= nNeeded;
-        EnterLevel(m_nCurLevel + 1);
+        AddPropWithLevel(m_nCurLevel + 1);
         EventEngine::Instance().FireExecute(VoEventID::SceneView, VoEventType::RoleLevelUp, mOwner->mID, nullptr, true);
     }
 }
 
-void ObjComPropGrow::EnterLevel(int32_t nLevel) {
+void ObjComPropGrow::AddPropWithLevel(int32_t nLevel) {
     m_nCurLevel = nLevel;
     const auto place = static_cast<size_t>(nLevel - 1);
     if (place < m_Settings->PropList.size())

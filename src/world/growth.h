@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <memory>
 #include <vector>
 
 #include "world/chips.h"
@@ -8,8 +9,7 @@
 namespace VoWorld {
 
 // How heroes grow during a match. The scene brings the settings with it; without them nobody grows.
-class CombatPropGrow {
-public:
+struct CombatPropGrow {
     struct SPropInfo {
         ObjChipProp PropType{};
         int32_t Value = 0;
@@ -19,12 +19,7 @@ public:
         std::vector<SPropInfo> list;
     };
 
-    CombatPropGrow() { Instance = this; }
-    ~CombatPropGrow();
-    CombatPropGrow(const CombatPropGrow&) = delete;
-    CombatPropGrow& operator=(const CombatPropGrow&) = delete;
-
-    static inline const CombatPropGrow* Instance = nullptr;
+    static inline std::shared_ptr<const CombatPropGrow> Instance;  // of the scene that is loaded
 
     int32_t MaxLevel = 0;
     uint32_t Interval = 0;                // milliseconds, for...
@@ -51,10 +46,10 @@ public:
                         const IEventContext* context) override;
 
 private:
-    void AddExp(int32_t nExp);
-    void EnterLevel(int32_t nLevel);
+    void CheckCanUpgrade();
+    void AddPropWithLevel(int32_t nLevel);
 
-    const CombatPropGrow* m_Settings = nullptr;
+    std::shared_ptr<const CombatPropGrow> m_Settings;
     int32_t m_nCurLevel = 0;
     int32_t m_nCurExp = 0;  // toward the next level
     uint32_t m_nIntervalPass = 0;

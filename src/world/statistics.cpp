@@ -17,12 +17,12 @@ const SScpClient& Client() {
     return Scp<SchemeClient>().mScpClient;
 }
 
-ObjComStatistics* Find(const MatchWorld& match, uint32_t nID) {
+}  // namespace
+
+ObjComStatistics* ObjComStatistics::Find(const MatchWorld& match, uint32_t nID) {
     const Obj* obj = match.mObjManager->Get(nID);
     return obj ? obj->GetCom<ObjComStatistics>(ObjComType::Statistics) : nullptr;
 }
-
-}  // namespace
 
 bool ObjComStatistics::Create(const SObjComInit*) {
     MatchWorld& match = *mOwner->mOwnerDungeon;
@@ -161,10 +161,9 @@ void ObjComStatistics::OnGoal(const SBallShotContext& goal) {
 
 void ObjComStatistics::OnDeath(const ObjCommandDeath& death) {
     if (!death.bRole || !death.bStart) return;
-    const uint32_t nID = mOwner->mID;
-    if (death.nDeadID == nID) OnKilledBy(death.nKillerID);
-    if (death.nKillerID == nID) OnKill(death.nDeadID);
-    if (death.nDeadID == nID || death.nKillerID == nID) return;
+    // In this order: who kills himself has no kill.
+    if (death.nDeadID == mOwner->mID) return OnKilledBy(death.nKillerID);
+    if (death.nKillerID == mOwner->mID) return OnKill(death.nDeadID);
     const auto found = m_ObjStatisticsInfos.find(death.nDeadID);
     if (found == m_ObjStatisticsInfos.end()) return;
     const ObjStatisticsInfo& info = found->second;
