@@ -29,14 +29,6 @@ void DungeonLocal::OnMakeFrame() {
     mLSFrameList.push_back({m_nFrameID++, std::exchange(m_OpDataList, {})});
 }
 
-bool DungeonLocal::GetServerFrame() {
-    if (mLSFrameList.empty()) return false;
-    const LockStepServerFrame frame = std::move(mLSFrameList.front());
-    mLSFrameList.pop_front();
-    frame.Execute(*this);
-    return true;
-}
-
 std::vector<std::shared_ptr<SMatchHero>> DungeonLocal::MakeGuideLocalMatchHero() {
     std::vector<std::shared_ptr<SMatchHero>> heros;
     for (const SGuideDungeonHeroInfo& info : Scp<SchemeGuideDungeon>().m_GuideLocalHeros) {
@@ -78,7 +70,7 @@ void DungeonStatusCombat_Local::Update() {
     if (std::exchange(m_bWasPaused, false)) m_Clock.Cap();
     m_Clock.Run(0, *this, [&match] {
         match.OnMakeFrame();
-        match.GetServerFrame();
+        GetServerFrame(match.mLSFrameList, match);
         return true;
     });
 }

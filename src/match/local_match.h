@@ -15,8 +15,7 @@ public:
     DungeonLocal();
 
     void AddFrame(const LSOpData& data);
-    void OnMakeFrame();     // out of the inputs that wait
-    bool GetServerFrame();  // plays the next frame; false when there is none
+    void OnMakeFrame();  // out of the inputs that wait
 
     // The heroes of the practice match after the tutorial.
     static std::vector<std::shared_ptr<SMatchHero>> MakeGuideLocalMatchHero();

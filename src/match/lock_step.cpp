@@ -70,18 +70,12 @@ bool LockStepMgr::OnKeyFrame(uint32_t nFrameID, uint8_t nDataCount, PacketIn& pa
     if (m_bBroken) return false;
     LockStepServerFrame frame = GetSF();
     frame.nID = nFrameID;
-    for (uint8_t i = 0; i < nDataCount; ++i) {
-        uint8_t type = 0;
-        packet.Read(type);
-        const std::optional<LSOpData> op = Import(static_cast<LSOpDataType>(type), packet);
-        if (!op) {
-            TRACE::LogError("LockStepMgr::GetOpData Data Type Error, type={0}, IsCombatData={1}", type, bCombatData);
-            m_bBroken = true;
-            EventEngine::Instance().FireExecute(VoEventID::Net, VoEventType::NetError, NetClientID::Combat, nullptr,
-                                                true);
-            return false;
-        }
-        frame.mDataList.push_back(*op);
+    uint8_t type = 0;
+    if (!frame.Import(nDataCount, packet, type)) {
+        TRACE::LogError("LockStepMgr::GetOpData Data Type Error, type={0}, IsCombatData={1}", type, bCombatData);
+        m_bBroken = true;
+        EventEngine::Instance().FireExecute(VoEventID::Net, VoEventType::NetError, NetClientID::Combat, nullptr, true);
+        return false;
     }
     if (nFrameID <= m_nCurFrameID) return true;  // it came twice
     m_nCurFrameID = nFrameID;

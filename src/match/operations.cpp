@@ -1,6 +1,7 @@
 #include "match/operations.h"
 
 #include <tuple>
+#include <utility>
 
 #include "base/convert.h"
 #include "base/log.h"
@@ -134,6 +135,16 @@ std::optional<LSOpData> InitFromFile(std::span<const std::string_view> datas) {
     return isWhole ? op : std::nullopt;
 }
 
+bool LockStepServerFrame::Import(uint8_t nDataCount, PacketIn& packet, uint8_t& type) {
+    for (; nDataCount > 0; --nDataCount) {
+        packet.Read(type);
+        const std::optional<LSOpData> op = VoWorld::Import(static_cast<LSOpDataType>(type), packet);
+        if (!op) return false;
+        mDataList.push_back(*op);
+    }
+    return true;
+}
+
 void LockStepServerFrame::Execute(Dungeon& match) const {
     for (const LSOpData& op : mDataList)
         VoWorld::Execute(op, match);
@@ -149,6 +160,14 @@ void LockStepServerFrame::GetString(std::string& builder) const {
         builder += ']';
     }
     builder += '\n';
+}
+
+bool GetServerFrame(std::deque<LockStepServerFrame>& frames, Dungeon& match) {
+    if (frames.empty()) return false;
+    const LockStepServerFrame frame = std::move(frames.front());
+    frames.pop_front();
+    frame.Execute(match);
+    return true;
 }
 
 }  // namespace VoWorld

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <deque>
 #include <optional>
 #include <span>
 #include <string>
@@ -67,8 +68,13 @@ struct LockStepServerFrame {
     uint32_t nID = 0;
     std::vector<LSOpData> mDataList;
 
+    // Adds so many inputs from a message. False at one that can't be read: type tells which it was to be.
+    bool Import(uint8_t nDataCount, PacketIn& packet, uint8_t& type);
     void Execute(Dungeon& match) const;
     void GetString(std::string& builder) const;  // its line in a record file: 12:[1|7|707|-707][4|9|2]
 };
+
+// Plays the oldest of the frames that wait. False when there is none.
+bool GetServerFrame(std::deque<LockStepServerFrame>& frames, Dungeon& match);
 
 }  // namespace VoWorld

@@ -195,14 +195,10 @@ bool SaveCombatRecord(uint64_t nDungeonID, SCRDungeon dungeon, std::span<const u
             TRACE::LogError("LockStepMgr::SaveCombatVideo the last frame is cut off");
             return false;
         }
-        for (uint8_t type = 0; count > 0; --count) {
-            packet.Read(type);
-            const std::optional<LSOpData> op = Import(static_cast<LSOpDataType>(type), packet);
-            if (!op) {
-                TRACE::LogError("LockStepMgr::SaveCombatVideo Data Type Error, nOpType={0}", type);
-                return false;
-            }
-            frame.mDataList.push_back(*op);
+        uint8_t type = 0;
+        if (!frame.Import(count, packet, type)) {
+            TRACE::LogError("LockStepMgr::SaveCombatVideo Data Type Error, nOpType={0}", type);
+            return false;
         }
         frame.GetString(text);
     }

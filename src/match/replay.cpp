@@ -1,7 +1,6 @@
 #include "match/replay.h"
 
 #include <algorithm>
-#include <utility>
 
 #include "match/combat_end.h"
 #include "match/scene_loading.h"
@@ -27,14 +26,6 @@ void DungeonReplay::SetReplayScale(int32_t nReplayScale) {
     LockStepMgr::Instance().mLocalScale = static_cast<float>(mReplayScale);
 }
 
-bool DungeonReplay::GetServerFrame() {
-    if (mLSFrameList.empty()) return false;
-    const LockStepServerFrame frame = std::move(mLSFrameList.front());
-    mLSFrameList.pop_front();
-    frame.Execute(*this);
-    return true;
-}
-
 void DungeonStatusCombat_Replay::Enter() {
     DungeonStatusCombat::Enter();
     m_Clock.Start();
@@ -42,7 +33,8 @@ void DungeonStatusCombat_Replay::Enter() {
 
 void DungeonStatusCombat_Replay::Update() {
     auto& match = static_cast<DungeonReplay&>(m_Owner);
-    m_Clock.Run(FrameTime::unscaledDeltaTime * match.mReplayScale, *this, [&match] { return match.GetServerFrame(); });
+    m_Clock.Run(FrameTime::unscaledDeltaTime * match.mReplayScale, *this,
+                [&match] { return GetServerFrame(match.mLSFrameList, match); });
 }
 
 }  // namespace VoWorld

@@ -15,7 +15,6 @@ public:
 
     bool Create(const SDungeonInit& init) override;  // an SDungeonReplayInit
     void SetReplayScale(int32_t nReplayScale);       // how much faster than life; 0 stops it
-    bool GetServerFrame();                           // plays the next frame; false when there is none
 
     int32_t mReplayScale = 1;
     std::deque<LockStepServerFrame> mLSFrameList;  // not yet played

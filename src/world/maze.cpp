@@ -93,7 +93,7 @@ bool CollisionMazeMap::Init(KyVector2 pos, uint32_t nMapID, GroundManager* groun
             if (maze->nMapInfo[static_cast<size_t>(i * count + j)] != '0')
                 m_SquareList.emplace_back(side, corner + KyVector2{side * i + side / 2, side * j + side / 2});
     MakeGrid(true);
-    if (!nEnemyBuffIDs.empty()) CreateCollisionInAndOut();
+    if (!nEnemyBuffIDs.empty()) CreateCollisionInAndOut(count * side);
     return true;
 }
 
@@ -145,10 +145,10 @@ bool CollisionMazeMap::OnObjCheck(Obj& obj, const ObjComCamp* Camp, ObjComProp* 
     return isTouched;
 }
 
-void CollisionMazeMap::CreateCollisionInAndOut() {
+void CollisionMazeMap::CreateCollisionInAndOut(int32_t side) {
     m_CollisionInAndOut = std::make_shared<BulletBuffCollisionInAndOut_Rect>();
-    m_CollisionInAndOut->nWidth = m_CurBigSquare.nRight - m_CurBigSquare.nLeft;
-    m_CollisionInAndOut->nHeight = m_CollisionInAndOut->nWidth;
+    m_CollisionInAndOut->nWidth = side;
+    m_CollisionInAndOut->nHeight = side;
     m_CollisionInAndOut->mScanType = SkillScanTargetType::Enemy;
     m_CollisionInAndOut->mBuffEffectIDs = nEnemyBuffIDs;
     m_CollisionInAndOut->Init(nCreatorID, m_nCamp, m_center, {G::UNIT, 0}, 0, false, mOwner,

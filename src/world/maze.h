@@ -47,7 +47,7 @@ private:
     void MakeGrid(bool bSet);
     bool CheckNodeWalkable(KyVector2 cell) const;
     bool CheckPosInvalid(KyVector2 pos) const;  // no wall is there
-    void CreateCollisionInAndOut();
+    void CreateCollisionInAndOut(int32_t side);
 
     uint32_t m_nCamp = 0;
     TeamType m_nTeamType = TeamType::None;

@@ -6,6 +6,7 @@
 
 #include "match/local_match.h"
 #include "match/match_client.h"
+#include "match/result_record.h"
 #include "support/match_services.h"
 #include "support/temp_folder.h"
 #include "world/obj.h"
@@ -51,11 +52,14 @@ protected:
 };
 
 TEST_F(Manager, PlaysEqualMatchesOneAfterTheOther) {
-    for (const VersusType nVersusType : {VersusType::_1VS1, VersusType::_2VS2, VersusType::_3VS3}) {
+    for (const auto& [nVersusType, lastStatus] : {std::pair{VersusType::_1VS1, DungeonStatusID::LoadScene},
+                                                  std::pair{VersusType::_2VS2, DungeonStatusID::Combat_Local},
+                                                  std::pair{VersusType::_3VS3, DungeonStatusID::CombatEnd}}) {
         const std::vector<uint64_t> first = Play(nVersusType, 600);
         services.Practice(VersusType::_2VS2, 2);
         services.StartLoad();
-        GoTo(DungeonStatusID::Combat_Local);
+        Match().AddFrame(LSOpDataWin{1});
+        GoTo(lastStatus);
         services.Frame(1);
         manager.Release();
         EXPECT_EQ(Play(nVersusType, 600), first) << "after one that was broken off";
@@ -84,6 +88,12 @@ TEST_F(Manager, SharesOutTheHeroes) {
         camps += std::to_string(hero->nUserID) + (hero->bAI ? "AI" : "") + ":" + std::to_string(hero->nCamp) + " ";
     EXPECT_EQ(camps, "100:1 1AI:1 2AI:1 3AI:2 4AI:2 5AI:2 ");
     EXPECT_THAT(services.mCalls, Contains("MatchPlayers"));
+}
+
+TEST_F(Manager, ForgetsTheLastResult) {
+    ClientMatch::Instance().mCurCombatRecord = std::make_shared<CombatRecord>();
+    services.Practice(VersusType::_1VS1);
+    EXPECT_EQ(ClientMatch::Instance().mCurCombatRecord, nullptr);
 }
 
 TEST_F(Manager, PlaysOneMatchAtATime) {
@@ -117,6 +127,12 @@ TEST_F(Manager, RefusesAPracticeMatchThatLacksSomething) {
     EXPECT_TRUE(isRefused(tooFewWords, VersusType::_1VS1, &scene));
     EXPECT_TRUE(isRefused(nobody, VersusType::_1VS1, &scene));
     EXPECT_FALSE(isRefused(bruno, VersusType::_3VS3, &scene)) << "there are just enough heroes";
+}
+
+TEST(ManagerHeroes, MustBeEnoughForAllPlaces) {
+    MatchServices services{{"Role nID=6 bInvalid=True"}};
+    EXPECT_FALSE(services.Practice(VersusType::_3VS3));
+    EXPECT_TRUE(services.Practice(VersusType::_2VS2));
 }
 
 TEST_F(Manager, CapsTheTimeOfAPause) {

@@ -4,9 +4,14 @@
 
 #include <gmock/gmock.h>
 
+#include <array>
+
 #include "base/convert.h"
 #include "base/packet.h"
+#include "base/random.h"
 #include "match/dungeon.h"
+#include "match/match_client.h"
+#include "scheme/scenes.h"
 #include "support/match_services.h"
 #include "support/temp_folder.h"
 #include "world/ai_component.h"
@@ -73,6 +78,32 @@ TEST(Operations, AreReadFromMessagesToTheByte) {
     EXPECT_FALSE(Import(LSOpDataType::Max, unknown));
 }
 
+TEST(Operations, AreReadFromAnyBytesOrRefused) {
+    constexpr std::array<size_t, 6> sizes{0, 12, 4, 21, 5, 4};
+    MT19937 chance;
+    chance.Seed(1);
+    int readable = 0;
+    for (int i = 0; i < 20000; ++i) {
+        std::vector<uint8_t> message(static_cast<size_t>(chance.Range(0, 100)));
+        for (uint8_t& byte : message)
+            byte = static_cast<uint8_t>(chance.Range(0, i % 2 == 0 ? 6 : 255));
+        const auto announced = static_cast<uint8_t>(chance.Range(0, i % 5 == 0 ? 255 : 5));
+        size_t inputs = 0;
+        for (size_t at = 0; inputs < announced && at < message.size(); ++inputs) {
+            const uint8_t type = message[at];
+            if (type == 0 || type >= sizes.size() || at + 1 + sizes[type] > message.size()) break;
+            at += 1 + sizes[type];
+        }
+        LockStepServerFrame frame;
+        PacketIn packet(message);
+        uint8_t type = 0;
+        ASSERT_EQ(frame.Import(announced, packet, type), inputs == announced) << i;
+        ASSERT_EQ(frame.mDataList.size(), inputs) << i;
+        readable += inputs == announced && announced > 0;
+    }
+    EXPECT_GT(readable, 1000);
+}
+
 TEST(Operations, GiveWayToNewerOnesOfTheirSort) {
     EXPECT_TRUE(NeedReplace(move, LSOpDataType::StopMove));
     EXPECT_TRUE(NeedReplace(stopSkill, LSOpDataType::Skill));
@@ -99,6 +130,38 @@ TEST(Operations, OfNobodyAreDropped) {
     EXPECT_THAT(text, testing::HasSubstr("User ID=77 has no hero"));
     EXPECT_THAT(text, testing::HasSubstr("User ID=" + std::to_string(ball) + " has no hero"));
     EXPECT_THAT(text, testing::HasSubstr("User ID=100 has no skill of type=5"));
+}
+
+TEST(Operations, OfAnyContentKeepTheHeroesOnThePitch) {
+    constexpr std::array<int32_t, 9> numbers{INT32_MIN, INT32_MIN + 1, -1000, -1, 0, 1, 1000, INT32_MAX - 1, INT32_MAX};
+    MatchServices services;
+    MT19937 chance;
+    chance.Seed(1);
+    const auto number = [&] { return numbers[static_cast<size_t>(chance.Range(0, numbers.size() - 1))]; };
+    for (uint32_t nHeroID = 1; nHeroID <= 6; ++nHeroID) {
+        Dungeon& match = *services.Practice(VersusType::_2VS2, 1, nHeroID);
+        services.KickOff();
+        for (int i = 0; i < 600; ++i) {
+            LSOpDataUserSkill any;
+            any.nUserID = std::array{100u, 1u, 2u, 3u}[static_cast<size_t>(chance.Range(0, 3))];
+            any.nSkillType = static_cast<uint8_t>(chance.Range(0, SkillType::Passive));
+            for (int32_t* field : {&any.nDataX, &any.nDataY, &any.nDataZ, &any.nLongPassTime})
+                *field = number();
+            if (i % 3 == 0)
+                Execute(LSOpDataUserMove{any.nUserID, any.nDataX, any.nDataZ}, match);
+            else
+                Execute(any, match);
+            services.Frame();
+            for (const auto& player : ClientMatch::Instance().mMatchPlayers.heros) {
+                const KyVector2 place = match.mObjManager->Get(player->nUserID)->mComBase->mPosition;
+                ASSERT_TRUE(place.x >= match.mSceneScheme->nLeftX && place.x <= match.mSceneScheme->nRightX &&
+                            place.z >= match.mSceneScheme->nDownZ && place.z <= match.mSceneScheme->nUpZ)
+                    << "hero " << nHeroID << " is at " << place.ToString();
+            }
+        }
+        DungeonManager::Instance().Release();
+        services.Frame();
+    }
 }
 
 }  // namespace

@@ -33,9 +33,9 @@ MatchServices::~MatchServices() {
     VoHelper::mLua = nullptr;
 }
 
-Dungeon* MatchServices::Practice(VersusType nVersusType, uint32_t nSceneID) {
+Dungeon* MatchServices::Practice(VersusType nVersusType, uint32_t nSceneID, uint32_t nHeroID) {
     const SScpGameSceneNode node{.nGamePlayID = static_cast<uint32_t>(nVersusType), .nSceneID = nSceneID};
-    SLocalHero player{.nHeroID = 1, .nHeadID = 1};
+    SLocalHero player{.nHeroID = nHeroID, .nHeadID = 1};
     player.nProp.resize(HeroPubProp::Max - HeroPubProp::Exp);
     player.nProp[HeroPubProp::Level - HeroPubProp::Exp] = 1;
     DungeonManager::Instance().CreateDungeonLocalWitHero(player, PlayModel::Local, nVersusType, true, &node);

@@ -27,7 +27,7 @@ public:
     ~MatchServices() override;
 
     // A match of the local player (user 100) against others with the same hero. StartLoad makes it load.
-    Dungeon* Practice(VersusType nVersusType, uint32_t nSceneID = 1);
+    Dungeon* Practice(VersusType nVersusType, uint32_t nSceneID = 1, uint32_t nHeroID = 1);
     void StartLoad();
     void Frame(double seconds = 0.016);  // one rendered frame
     void KickOff();                      // loads, and goes on until play begins
