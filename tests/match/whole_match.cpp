@@ -3,7 +3,9 @@
 #include <gmock/gmock.h>
 
 #include "base/event_records.h"
+#include "match/match_client.h"
 #include "match/player_control.h"
+#include "match/result_record.h"
 #include "match/scoring.h"
 #include "support/match_bench.h"
 #include "support/match_services.h"
@@ -76,6 +78,10 @@ TEST(WholeMatch, EndsWithTheWinningGoal) {
             const Played played = Play(services, nVersusType, nSceneID);
             EXPECT_THAT(played.goals, testing::AllOf(testing::SizeIs(nWinScore), testing::Each(TeamType::Away)));
             EXPECT_THAT(played.score, testing::ElementsAre(nWinScore, 0));
+            const CombatRecord& result = *ClientMatch::Instance().mCurCombatRecord;
+            EXPECT_EQ(result.nMVPPlayerID, 100u);
+            EXPECT_EQ(result.GetStatisticsCount(100, EStatisticsType::Score), nWinScore);
+            EXPECT_EQ(result.GetPlayerInfos(100)->nTopType, EStatisticsType::Score);
             EXPECT_EQ(Play(services, nVersusType, nSceneID).digests, played.digests) << "another one after it";
         }
     }

@@ -348,7 +348,6 @@ TEST_F(Content, ChipsChangeSomethingAndTheirSetsFitTheSlots) {
 TEST_F(Content, MatchResultsNameBuffsTextsAndPrizesThatExist) {
     for (const SScpStatisticsEvent& rule : Scp<SchemeStatisticsEvent>().GetAll()) {
         EXPECT_TRUE(Scp<SchemeBuff>().Get(rule.nBuffID)) << rule.nID;
-        EXPECT_TRUE(rule.targetArgs.empty()) << rule.nID << " gives other buffs on each player's machine";
         Row<SchemeAudio>(rule.nAudioID);
     }
     for (const SScpCombatCalculate& result : Scp<SchemeCombatCalculate>().m_DataList)

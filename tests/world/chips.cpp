@@ -5,6 +5,7 @@
 #include <gmock/gmock.h>
 
 #include "base/event_records.h"
+#include "scheme/items.h"
 #include "support/match_bench.h"
 #include "support/temp_folder.h"
 #include "world/growth.h"
@@ -87,6 +88,32 @@ TEST(Chips, OfAnUnknownKindDoNothing) {
     const int32_t before = hero.mComProp->Get(ObjPropID::MaxEnergy);
     hero.Reset();
     EXPECT_EQ(hero.mComProp->Get(ObjPropID::MaxEnergy), before + 7);
+}
+
+TEST(Chips, OfTheGameAllChangeWhoWearsThem) {
+    MatchBench match;
+    Obj& wearer = match.Hero(ObjCamp::Camp1, {});
+    Obj& other = match.Hero(ObjCamp::Camp1, {});
+    const auto properties = [](const Obj& hero) {
+        std::string all;
+        for (int id = 0; id < static_cast<int>(ObjPropID::Max); ++id)
+            all += hero.mComProp->GetPropDesc(static_cast<ObjPropID>(id));
+        return all;
+    };
+    for (const SScpItem* chip : Scp<SchemeItem>().GetItemsWithType(ItemType::Chip)) {
+        wearer.mSceneEpigraph->AddChip(chip->nID);
+        bool isChanged = false;
+        for (const bool hasBall : {false, true}) {
+            for (Obj* hero : {&wearer, &other}) {
+                hero->Reset();
+                hero->mComProp->SetHaveBallFlag(hasBall);
+            }
+            match.Tick();
+            isChanged |= properties(wearer) != properties(other);
+        }
+        EXPECT_TRUE(isChanged) << chip->szName;
+        wearer.mSceneEpigraph->OnEventExecute(VoEventID::Obj, VoEventType::ObjDeath, wearer.mID, nullptr);
+    }
 }
 
 class Growth : public testing::Test {
