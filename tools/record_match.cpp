@@ -11,6 +11,7 @@
 #include "game_folder.h"
 #include "match/match_client.h"
 #include "match/player_control.h"
+#include "match/record_file.h"
 #include "match/replay.h"
 #include "match/scoring.h"
 #include "platform/files.h"

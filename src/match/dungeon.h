@@ -20,8 +20,6 @@ enum class DungeonCombatType : int32_t { Normal = 0, Guide = 1, Replay = 2, Loca
 enum class BTStatus : int32_t { None = 0, Wait = 1, Start = 2, Stay = 3 };
 
 struct SDungeonInit {
-    virtual ~SDungeonInit() = default;
-
     PlayModel nPlayModel = PlayModel::None;
     VersusType nVersusType = VersusType::None;
     uint32_t nGamePlayID = 0;

@@ -10,6 +10,7 @@
 #include "match/local_match.h"
 #include "match/match_client.h"
 #include "match/player_control.h"
+#include "match/record_file.h"
 #include "match/replay.h"
 #include "scheme/guide.h"
 #include "scheme/roles.h"
@@ -73,8 +74,8 @@ bool DungeonManager::Start(std::unique_ptr<Dungeon> match, const SDungeonInit& i
 
 void DungeonManager::CreateDungeonReplay(std::string_view szCR) {
     if (HasMatch("CreateDungeonReplay")) return;
-    const std::optional<SDungeonReplayInit> init = GetDungeonReplayInit(szCR);
-    if (!init || !Start(std::make_unique<DungeonReplay>(), *init)) {
+    std::optional<SDungeonReplayInit> init = GetDungeonReplayInit(szCR);
+    if (!init || !Start(std::make_unique<DungeonReplay>(std::move(init->frameList)), *init)) {
         TRACE::LogError("DungeonManager::CreateDungeonReplay Create return false ...");
         return;
     }
@@ -82,43 +83,44 @@ void DungeonManager::CreateDungeonReplay(std::string_view szCR) {
         FireForAll(type, VoEventID::Clients);
 }
 
-void DungeonManager::CreateDungeonGuideLocal() {
-    if (HasMatch("CreateDungeonGuideLocal")) return;
-    const SchemeGuideDungeon& scheme = Scp<SchemeGuideDungeon>();
+bool DungeonManager::BeginLocal(const char* szCaller) const {
+    if (HasMatch(szCaller)) return false;
     ClientMatch::Instance().SetLS(64, 16, false);
-    ClientMatch::Instance().SetHeroList(DungeonLocal::MakeGuideLocalMatchHero());
-    SDungeonInit init;
-    init.nPlayModel = static_cast<PlayModel>(scheme.nPlayModel);
-    init.nVersusType = static_cast<VersusType>(scheme.nVersusType);
-    init.nGamePlayID = scheme.m_nGuideLocalDungeonID;
-    init.nSceneID = scheme.m_nGuideLocalSceneID;
+    return true;
+}
+
+void DungeonManager::StartLocal(std::vector<std::shared_ptr<SMatchHero>> heros, SDungeonInit init) {
+    ClientMatch::Instance().SetHeroList(std::move(heros));
     init.nSeed = init.nSceneID;
     if (!Start(std::make_unique<DungeonLocal>(), init))
         TRACE::LogError("DungeonManager::CreateDungeonLocal Create return false ...");
 }
 
+void DungeonManager::CreateDungeonGuideLocal() {
+    if (!BeginLocal("CreateDungeonGuideLocal")) return;
+    const SchemeGuideDungeon& scheme = Scp<SchemeGuideDungeon>();
+    StartLocal(DungeonLocal::MakeGuideLocalMatchHero(), {.nPlayModel = static_cast<PlayModel>(scheme.nPlayModel),
+                                                         .nVersusType = static_cast<VersusType>(scheme.nVersusType),
+                                                         .nGamePlayID = scheme.m_nGuideLocalDungeonID,
+                                                         .nSceneID = scheme.m_nGuideLocalSceneID});
+}
+
 void DungeonManager::CreateDungeonLocal(std::vector<std::shared_ptr<SMatchHero>> matchHeroList, uint32_t sceneID) {
-    if (HasMatch("CreateDungeonLocal")) return;
-    ClientMatch::Instance().SetLS(64, 16, false);
+    if (!BeginLocal("CreateDungeonLocal")) return;
     if (matchHeroList.size() < 6) {
         TRACE::LogError("ungeonManager::CreateDungeon 设置数据长度不对 ...");
         return;
     }
     PlayerControl::Instance().SetLocalUserID(ClientLogin::Instance().mUserID, true, false, false);
-    ClientMatch::Instance().SetHeroList(std::move(matchHeroList));
-    SDungeonInit init;
-    init.nPlayModel = PlayModel::Competitive;
-    init.nVersusType = VersusType::_3VS3;
-    init.nGamePlayID = 3;
-    init.nSceneID = sceneID;
-    init.nSeed = sceneID;
-    if (!Start(std::make_unique<DungeonLocal>(), init))
-        TRACE::LogError("DungeonManager::CreateDungeonLocal Create return false ...");
+    StartLocal(std::move(matchHeroList), {.nPlayModel = PlayModel::Competitive,
+                                          .nVersusType = VersusType::_3VS3,
+                                          .nGamePlayID = 3,
+                                          .nSceneID = sceneID});
 }
 
 void DungeonManager::CreateDungeonLocalWitHero(const SLocalHero& player, PlayModel nPlayModel, VersusType nVersusType,
                                                bool bClone, const SScpGameSceneNode* sceneNode) {
-    if (HasMatch("CreateDungeonLocalWitHero")) return;
+    if (!BeginLocal("CreateDungeonLocalWitHero")) return;
     const size_t propCount = HeroPubProp::Max - HeroPubProp::Exp;
     const bool isWhole = player.nProp.empty() || player.nProp.size() >= propCount;
     const bool isVersus = nVersusType > VersusType::None && nVersusType < VersusType::Max;
@@ -143,16 +145,10 @@ void DungeonManager::CreateDungeonLocalWitHero(const SLocalHero& player, PlayMod
     heros.insert(heros.begin(), std::move(local));
 
     PlayerControl::Instance().SetLocalUserID(login.mUserID, true, false, false);
-    ClientMatch::Instance().SetLS(64, 16, false);
-    ClientMatch::Instance().SetHeroList(std::move(heros));
-    SDungeonInit init;
-    init.nPlayModel = nPlayModel;
-    init.nVersusType = nVersusType;
-    init.nGamePlayID = sceneNode->nGamePlayID;
-    init.nSceneID = sceneNode->nSceneID;
-    init.nSeed = sceneNode->nSceneID;
-    if (!Start(std::make_unique<DungeonLocal>(), init))
-        TRACE::LogError("DungeonManager::CreateDungeonLocal Create return false ...");
+    StartLocal(std::move(heros), {.nPlayModel = nPlayModel,
+                                  .nVersusType = nVersusType,
+                                  .nGamePlayID = sceneNode->nGamePlayID,
+                                  .nSceneID = sceneNode->nSceneID});
 }
 
 void DungeonManager::End() {

@@ -1,6 +1,7 @@
 #include "match/replay.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "match/combat_end.h"
 #include "match/scene_loading.h"
@@ -8,17 +9,11 @@
 
 namespace VoWorld {
 
-DungeonReplay::DungeonReplay() : Dungeon(DungeonCombatType::Replay) {
+DungeonReplay::DungeonReplay(std::deque<LockStepServerFrame> frameList)
+    : Dungeon(DungeonCombatType::Replay), mLSFrameList(std::move(frameList)) {
     AddStatus<DungeonStatusLoadScene_Local>(DungeonStatusID::Combat_Replay);
     AddStatus<DungeonStatusCombat_Replay>();
     AddStatus<DungeonStatusCombatEnd>();
-}
-
-bool DungeonReplay::Create(const SDungeonInit& init) {
-    const auto* replay = dynamic_cast<const SDungeonReplayInit*>(&init);
-    if (!replay || !Dungeon::Create(init)) return false;
-    mLSFrameList = replay->frameList;
-    return true;
 }
 
 void DungeonReplay::SetReplayScale(int32_t nReplayScale) {

@@ -4,17 +4,15 @@
 #include <deque>
 
 #include "match/dungeon.h"
-#include "match/record_file.h"
 
 namespace VoWorld {
 
 // A recorded match, played again. It stands still where the record ends.
 class DungeonReplay : public Dungeon {
 public:
-    DungeonReplay();
+    explicit DungeonReplay(std::deque<LockStepServerFrame> frameList);
 
-    bool Create(const SDungeonInit& init) override;  // an SDungeonReplayInit
-    void SetReplayScale(int32_t nReplayScale);       // how much faster than life; 0 stops it
+    void SetReplayScale(int32_t nReplayScale);  // how much faster than life; 0 stops it
 
     int32_t mReplayScale = 1;
     std::deque<LockStepServerFrame> mLSFrameList;  // not yet played

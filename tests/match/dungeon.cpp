@@ -64,10 +64,7 @@ protected:
         auto created = std::make_unique<TestMatch>(log);
         match = created.get();
         ++TestMatch::alive;
-        SDungeonInit init;
-        init.nGamePlayID = 1;
-        init.nSceneID = 1;
-        created->Create(init);
+        created->Create({.nGamePlayID = 1, .nSceneID = 1});
         DungeonManager::Instance().mCurDungeon = std::move(created);
     }
     std::vector<std::string> Frame() {
@@ -127,10 +124,7 @@ TEST_F(Match, LivesUntilTheEndOfTheFrameThatEndsIt) {
         auto next = std::make_unique<TestMatch>(log);
         match = next.get();
         ++TestMatch::alive;
-        SDungeonInit init;
-        init.nGamePlayID = 1;
-        init.nSceneID = 1;
-        EXPECT_TRUE(next->Create(init));
+        EXPECT_TRUE(next->Create({.nGamePlayID = 1, .nSceneID = 1}));
         DungeonManager::Instance().mCurDungeon = std::move(next);
     }
 }

@@ -27,10 +27,7 @@ public:
         manager.Release();
         auto match = std::make_unique<NetworkMatch>(type);
         NetworkMatch& created = *match;
-        SDungeonInit init;
-        init.nGamePlayID = 1;
-        init.nSceneID = 1;
-        created.Create(init);
+        created.Create({.nGamePlayID = 1, .nSceneID = 1});
         manager.mCurDungeon = std::move(match);
         services.mCalls.clear();
         return created;

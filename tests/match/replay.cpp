@@ -6,6 +6,7 @@
 
 #include "match/local_match.h"
 #include "match/match_client.h"
+#include "match/record_file.h"
 #include "support/match_services.h"
 #include "support/temp_folder.h"
 

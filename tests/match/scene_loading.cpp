@@ -150,10 +150,7 @@ TEST(SceneLoading, StaysALittleLongerInTheTutorial) {
     DungeonManager::Instance().Release();
     DungeonManager::Instance().mCurDungeon = std::make_unique<Tutorial>();
     Dungeon& match = *DungeonManager::Instance().mCurDungeon;
-    SDungeonInit init;
-    init.nGamePlayID = 1;
-    init.nSceneID = 1;
-    match.Create(init);
+    match.Create({.nGamePlayID = 1, .nSceneID = 1});
     match.mNextStatusID = DungeonStatusID::LoadScene;
     while (ClientMatch::Instance().mMatchPlayers.heros[0]->nProgress < 100)
         services.Frame();
