@@ -38,13 +38,6 @@ void PlayWinPose(uint32_t nID) {
     EventEngine::Instance().FireExecute(VoEventID::ObjView, VoEventType::ActionAnim, nID, command, false);
 }
 
-std::vector<Obj*> Heroes(const Dungeon& match) {
-    std::vector<Obj*> heroes;
-    for (const auto& player : ClientMatch::Instance().mMatchPlayers.heros)
-        if (Obj* hero = match.mObjManager->Get(player->nUserID)) heroes.push_back(hero);
-    return heroes;
-}
-
 }  // namespace
 
 void DungeonStatusCombatEnd::Enter() {
@@ -56,9 +49,9 @@ void DungeonStatusCombatEnd::Enter() {
     m_Subscriptions.Add(EventEngine::Instance(), this, VoEventID::Camera, VoEventType::JumpCombatMVP);
     ISceneView* view = m_Owner.mSceneView;
     if (!view) return;
-    for (const Obj* hero : Heroes(m_Owner)) {
+    for (const Obj* hero : m_Owner.Heroes()) {
         view->ResetLook(hero->mID);
-        for (const Obj* follower : m_Owner.Followers(*hero))
+        for (const Obj* follower : Followers(*hero))
             view->ResetLook(follower->mID);
     }
     for (const Obj* ball : m_Owner.mObjManager->mBallList)
@@ -130,7 +123,7 @@ void DungeonStatusCombatEnd::StartPreview() {
 }
 
 void DungeonStatusCombatEnd::Pose(TeamType winner, const std::vector<Vector3>& places) const {
-    const std::vector<Obj*> heroes = Heroes(m_Owner);
+    const std::vector<Obj*> heroes = m_Owner.Heroes();
     const auto hasWon = [winner](const Obj* hero) { return hero->mComCamp->mTeam == winner; };
     if (std::ranges::count_if(heroes, hasWon) > std::ssize(places)) {
         TRACE::LogError("CombatStateEnd::OnEnter 阵营结算站位配置出错，Scene配置ID = {0}", m_Owner.mSceneScheme->nID);
@@ -141,18 +134,17 @@ void DungeonStatusCombatEnd::Pose(TeamType winner, const std::vector<Vector3>& p
     for (Obj* hero : heroes) {
         hero->Reset();
         if (view) view->ResetWithId(hero->mID);
-        const std::vector<Obj*> followers = m_Owner.Followers(*hero);
         if (hasWon(hero)) {
             PlayWinPose(hero->mID);
-            for (const Obj* follower : followers)
+            for (const Obj* follower : Followers(*hero))
                 PlayWinPose(follower->mID);
             hero->mComBase->SetPosition({CeilToInt(place->x), CeilToInt(place->z)}, CeilToInt(place->y));
             ++place;
-            for (const Obj* follower : followers)
+            for (const Obj* follower : Followers(*hero))
                 follower->GetCom<ObjComFollow>(ObjComType::Follow)->ReSetPosition(true);
         } else if (view) {
             view->SetVisible(hero->mID, false);
-            for (const Obj* follower : followers)
+            for (const Obj* follower : Followers(*hero))
                 view->SetVisible(follower->mID, false);
         }
     }

@@ -66,10 +66,8 @@ void PlaceHeroes(const Dungeon& match, bool isPreview) {
     const ObjAnimType anim = isPreview ? ObjAnimType::ReadyPose : ObjAnimType::Idle;
     std::array<std::span<const Vector3>, TeamType::Max> free{isPreview ? scene.camp1PosList : scene.camp1ReadyPos,
                                                              isPreview ? scene.camp2PosList : scene.camp2ReadyPos};
-    for (const auto& player : ClientMatch::Instance().mMatchPlayers.heros) {
-        PlayAnim(player->nUserID, anim);
-        const Obj* hero = match.mObjManager->Get(player->nUserID);
-        if (!hero) continue;
+    for (const Obj* hero : match.Heroes()) {
+        PlayAnim(hero->mID, anim);
         std::span<const Vector3>& places = free[hero->mComCamp->IsHomeView() ? TeamType::Home : TeamType::Away];
         if (places.empty()) {
             TRACE::LogError("{0}::OnEnter 角色预览坐标配置有问题，Scene配置ID为：{1}",
@@ -80,7 +78,7 @@ void PlaceHeroes(const Dungeon& match, bool isPreview) {
         if (!isPreview) PutView(match, hero->mID, places.front());
         places = places.subspan(1);
 
-        for (const Obj* follower : match.Followers(*hero)) {
+        for (const Obj* follower : Followers(*hero)) {
             follower->GetCom<ObjComFollow>(ObjComType::Follow)->ReSetPosition(isPreview);
             PlayAnim(follower->mID, anim);
             if (isPreview) ShowBorn(follower->mID);
@@ -172,8 +170,8 @@ void CombatStateReady::OnEnter() {
     m_nDungeonReadyTime = match.mDungeonScheme->nReadyTime;
     const auto percent = static_cast<int32_t>(match.mDungeonScheme->nHPRecoverPercent);
     if (percent != 0) {
-        for (const auto& player : ClientMatch::Instance().mMatchPlayers.heros)
-            if (const Obj* hero = match.mObjManager->Get(player->nUserID)) hero->mComProp->OnHPRecoverPercent(percent);
+        for (const Obj* hero : match.Heroes())
+            hero->mComProp->OnHPRecoverPercent(percent);
     }
     Announce(VoEventType::CombatReady);
     CombatStateBase::OnEnter();
@@ -264,13 +262,11 @@ void CombatStateCelebrate::OnEnter() {
     match.mObjManager->mUpdateType = ObjUpdateType::Ball;
     m_nDungeonCelebrateTime = match.mDungeonScheme->nCelebrateTime;
     m_nDelayTime = match.mDungeonScheme->nCelebrateDelayTime;
-    for (const auto& player : ClientMatch::Instance().mMatchPlayers.heros) {
-        match.mObjManager->ResetWithID(player->nUserID);
-        if (match.mSceneView) match.mSceneView->ResetWithId(player->nUserID);
-        PlayAnim(player->nUserID, ObjAnimType::Idle);
-        const Obj* hero = match.mObjManager->Get(player->nUserID);
-        if (!hero) continue;
-        for (const Obj* follower : match.Followers(*hero)) {
+    for (Obj* hero : match.Heroes()) {
+        hero->Reset();
+        if (match.mSceneView) match.mSceneView->ResetWithId(hero->mID);
+        PlayAnim(hero->mID, ObjAnimType::Idle);
+        for (const Obj* follower : Followers(*hero)) {
             follower->mComAI->mActionManager.Reset();
             PlayAnim(follower->mID, ObjAnimType::Idle);
         }

@@ -65,7 +65,7 @@ public:
     void CreateGoal();                        // every goal of the pitch
     Obj* CreateStaticObjects(size_t nIndex);  // null when it can't be made
 
-    std::vector<Obj*> Followers(const Obj& hero) const;  // those that are there
+    std::vector<Obj*> Heroes() const;  // in the order of the match client's players
     StatisticsCenter& Statistics() const { return *m_StatisticsCenter; }
 
     const DungeonCombatType mDungeonCombatType;

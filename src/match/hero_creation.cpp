@@ -94,11 +94,11 @@ bool Dungeon::CreateRole(SMatchHero& hero) {
     return true;
 }
 
-std::vector<Obj*> Dungeon::Followers(const Obj& hero) const {
-    std::vector<Obj*> followers;
-    for (const uint32_t nID : hero.mComProp->GetFollows())
-        if (Obj* follower = mObjManager->Get(nID)) followers.push_back(follower);
-    return followers;
+std::vector<Obj*> Dungeon::Heroes() const {
+    std::vector<Obj*> heroes;
+    for (const auto& player : ClientMatch::Instance().mMatchPlayers.heros)
+        if (Obj* hero = mObjManager->Get(player->nUserID)) heroes.push_back(hero);
+    return heroes;
 }
 
 }  // namespace VoWorld

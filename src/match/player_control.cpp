@@ -3,7 +3,6 @@
 #include <utility>
 
 #include "base/event_records.h"
-#include "base/log.h"
 #include "base/script_bridge.h"
 #include "match/local_match.h"
 #include "match/manager.h"
@@ -57,16 +56,7 @@ void PlayerControl::SetLocalUserID(uint32_t nUserID, bool bCanControl, bool bGui
 void PlayerControl::SetCameraFollowInfo(size_t nIndex, std::vector<uint32_t> ids) {
     m_nUserIDList = std::move(ids);
     m_nCurIndex = nIndex;
-    FollowCurrent();
-}
-
-bool PlayerControl::FollowCurrent() {
-    if (m_nCurIndex >= m_nUserIDList.size()) {
-        TRACE::LogError("PlayerControl there is no player to follow");
-        return false;
-    }
-    nCameraFollowID = m_nUserIDList[m_nCurIndex];
-    return true;
+    nCameraFollowID = m_nUserIDList[nIndex];
 }
 
 void PlayerControl::SetCombatGetBox(uint32_t nScore, uint32_t nItemID) {
@@ -159,8 +149,9 @@ void PlayerControl::Broadcast(BroadcastOptionType nType, uint32_t nData1) const 
 }
 
 void PlayerControl::SwitchCamera() {
-    if (++m_nCurIndex >= m_nUserIDList.size()) m_nCurIndex = 0;
-    if (!FollowCurrent()) return;
+    if (m_nUserIDList.empty()) return;
+    m_nCurIndex = (m_nCurIndex + 1) % m_nUserIDList.size();
+    nCameraFollowID = m_nUserIDList[m_nCurIndex];
     SSwitchCameraFollowContext context;
     context.nID = nCameraFollowID;
     context.bRightNow = true;
@@ -225,10 +216,7 @@ bool PlayerControl::IsCooldDown(SkillType nType) const {
 
 int32_t PlayerControl::HoldBollSkillState(SkillType nType) const {
     const SScpSkill* skill = SkillOf(nType);
-    if (!skill) {
-        TRACE::LogError("PlayerControl::HoldBollSkillState there is no skill of type={0}", nType);
-        return 0;
-    }
+    if (!skill) return 0;
     if (skill->bIsEnergy && !IsEnergyFull()) return -1;
     return !skill->bIsBallSkill || HoldBoll() ? 1 : 0;
 }

@@ -83,7 +83,6 @@ private:
     const Obj* Hero() const { return mLocal().mControlObj; }
     const Obj* Commanded() const { return m_bCanControl ? Hero() : nullptr; }
     const SScpSkill* SkillOf(SkillType nType) const;
-    bool FollowCurrent();
     void Broadcast(BroadcastOptionType nType, uint32_t nData1) const;
 
     LocalPlayer m_LastLocal;

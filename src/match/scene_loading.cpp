@@ -51,11 +51,6 @@ DungeonLoadProgress Next(DungeonLoadProgress stage) {
     return static_cast<DungeonLoadProgress>(static_cast<uint8_t>(stage) + 1);
 }
 
-const char* LoaderOf(DungeonLoadProgress stage) {
-    if (stage == DungeonLoadProgress::SceneSkillRes) return "OnLoadSceneSkillRes";
-    return stage == DungeonLoadProgress::PreResLoad ? "OnPreResLoad" : "OnObjResLoad";
-}
-
 }  // namespace
 
 void DungeonStatusLoadScene::Enter() {
@@ -174,7 +169,8 @@ void DungeonStatusLoadScene::LoadNext() {
             m_Subscriptions.Add(EventEngine::Instance(), this, VoEventID::Resource, VoEventType::ResLoadError, nResID);
             return resources->Load(nResID);
         }
-        TRACE::LogError("{0} 预加载资源时没有找到对应的资源配置，资源ID为:{1}", LoaderOf(m_nCurProgress), nResID);
+        TRACE::LogError("{0} 预加载资源时没有找到对应的资源配置，资源ID为:{1}",
+                        m_nCurProgress == DungeonLoadProgress::PreResLoad ? "OnPreResLoad" : "OnObjResLoad", nResID);
     }
     Finish();
 }

@@ -1,11 +1,26 @@
 #pragma once
 
 #include <cstdint>
+#include <ranges>
 
 #include "base/vector.h"
+#include "world/match_world.h"
 #include "world/obj.h"
+#include "world/property.h"
+#include "world/registry.h"
 
 namespace VoWorld {
+
+// The followers of a hero that are there.
+inline auto Followers(const Obj& hero) {
+    const ObjManager& objects = *hero.mOwnerDungeon->mObjManager;
+    return hero.mComProp->GetFollows() | std::views::transform([&objects](uint32_t nID) { return objects.Get(nID); }) |
+           std::views::filter([](const Obj* follower) { return follower != nullptr; });
+}
+
+inline auto LivingFollowers(const Obj& hero) {
+    return Followers(hero) | std::views::filter([](const Obj* follower) { return follower->mComProp->IsAlive(); });
+}
 
 enum class EDogStatus : int32_t {
     Default = 0,      // behind its owner

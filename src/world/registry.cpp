@@ -49,10 +49,6 @@ void ObjManager::Reset() {
     m_DeleteList.clear();
 }
 
-void ObjManager::ResetWithID(uint32_t nUserID) {
-    if (Obj* obj = Get(nUserID)) obj->Reset();
-}
-
 void ObjManager::Update(uint32_t nDeltaTime) {
     if (mUpdateType == ObjUpdateType::None) return;
     if (mUpdateType == ObjUpdateType::Ball) {

@@ -44,7 +44,6 @@ public:
     bool Create(MatchWorld* owner);
     void Release();
     void Reset();  // play restarts: what isn't to last leaves
-    void ResetWithID(uint32_t nUserID);
     void Update(uint32_t nDeltaTime);
 
     // Null for an object that waits to join.

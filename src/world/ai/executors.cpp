@@ -1,5 +1,6 @@
 #include "world/ai/executors.h"
 
+#include "base/enum_name.h"
 #include "base/event_records.h"
 #include "base/log.h"
 #include "base/script_bridge.h"
@@ -7,10 +8,10 @@
 #include "scheme/scenes.h"
 #include "scheme/skills.h"
 #include "world/ai/ball_actions.h"
-#include "world/ai/followers.h"
 #include "world/ai/hero_actions.h"
 #include "world/ai_component.h"
 #include "world/buff_holder.h"
+#include "world/following.h"
 #include "world/skill_component.h"
 
 namespace VoWorld {
@@ -38,6 +39,11 @@ KyVector2 Direction(const Vector3& dir) {
 
 void ResetStick(const Obj& obj) {
     if (obj.mIsLocalClient) VoHelper::FreshUI({"ResetMoveData"});
+}
+
+void SteerFollowers(const Obj& hero, bool bStop, const Vector3& dir) {
+    for (const Obj* follower : LivingFollowers(hero))
+        follower->mComAI->Move(bStop, dir);
 }
 
 }  // namespace
@@ -108,7 +114,7 @@ void AIState::UseSkill(Obj& obj, ObjComAI& ai, SkillType type, const Vector4& da
     ObjComSkill& skills = *obj.mComSkill;
     const SScpSkill* scp = skills.mScps[type];
     if (!scp) {
-        TRACE::Log("AIState::UseSkill Scp is null, Skill Type={0}", type);
+        TRACE::Log("AIState::UseSkill Scp is null, Skill Type={0}", EnumName(type));
         return;
     }
     skills.mSkillDirData = data;
@@ -168,7 +174,7 @@ AIStateID AIStateDeath::Update(Obj& obj, ObjComAI& /*ai*/, uint32_t /*nDeltaTime
 }
 
 void AIStateDeath::Move(Obj& obj, ObjComAI& /*ai*/, bool bStop, const Vector3& dir) {
-    ForLivingFollowers(obj, [&](Obj& follower) { follower.mComAI->Move(bStop, dir); });
+    SteerFollowers(obj, bStop, dir);
 }
 
 // Ball control
@@ -220,7 +226,7 @@ AIStateID AIStateDogControl::Update(Obj& obj, ObjComAI& /*ai*/, uint32_t /*nDelt
 }
 
 void AIStateDogControl::Move(Obj& obj, ObjComAI& /*ai*/, bool bStop, const Vector3& dir) {
-    ForLivingFollowers(obj, [&](Obj& follower) { follower.mComAI->Move(bStop, dir); });
+    SteerFollowers(obj, bStop, dir);
 }
 
 void AIStateDogControl::UseSkill(Obj& obj, ObjComAI& ai, SkillType type, const Vector4& data, bool bStart) {
@@ -228,7 +234,8 @@ void AIStateDogControl::UseSkill(Obj& obj, ObjComAI& ai, SkillType type, const V
         AIState::UseSkill(obj, ai, type, data, bStart);
         return;
     }
-    ForLivingFollowers(obj, [&](Obj& follower) { follower.mComAI->UseSkill(type, data, bStart); });
+    for (const Obj* follower : LivingFollowers(obj))
+        follower->mComAI->UseSkill(type, data, bStart);
     ResetStick(obj);
 }
 

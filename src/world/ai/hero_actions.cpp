@@ -6,10 +6,10 @@
 #include "base/view_commands.h"
 #include "scheme/client.h"
 #include "scheme/scenes.h"
-#include "world/ai/followers.h"
 #include "world/ai_component.h"
 #include "world/buff_holder.h"
 #include "world/camp.h"
+#include "world/following.h"
 #include "world/movement.h"
 
 namespace VoWorld {
@@ -103,10 +103,10 @@ void AIActionDeath::Enter() {
     match.mEventEngine->FireExecute(VoEventID::Obj, VoEventType::ObjDeath, mOwner->mID, command, true);
 
     bool hasLivingFollower = false;
-    ForLivingFollowers(*mOwner, [&](Obj& follower) {
-        follower.mComProp->AddFlag(ObjFlagID::DogControl);
+    for (const Obj* follower : LivingFollowers(*mOwner)) {
+        follower->mComProp->AddFlag(ObjFlagID::DogControl);
         hasLivingFollower = true;
-    });
+    }
     // Nobody is left for the player to steer, so he may look around.
     const bool isLastOfPlayer =
         mOwner->mIsLocalClient ? !hasLivingFollower : mOwner->IsOfLocalPlayer() && IsParentDead(*mOwner);
@@ -152,7 +152,8 @@ void AIActionDeath::Exit() {
     }
     mOwner->mComBase->SetPosition(RevivePosition());
     mOwner->FireView(VoEventType::Death, DeathCommand(false), true);
-    ForLivingFollowers(*mOwner, [](Obj& follower) { follower.mComProp->DelFlag(ObjFlagID::DogControl); });
+    for (const Obj* follower : LivingFollowers(*mOwner))
+        follower->mComProp->DelFlag(ObjFlagID::DogControl);
     if (mOwner->mIsLocalClient) FireDragScreen(false);
 }
 

@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "base/enum_name.h"
 #include "base/event_records.h"
 #include "base/log.h"
 #include "base/script_bridge.h"
@@ -23,11 +24,6 @@ namespace {
 KyVector2 Aim(const Obj& owner, const Vector4& data) {
     if (owner.mComProp->HasFlag(ObjFlagID::ReverseAction)) return {CeilToInt(-data.x), CeilToInt(-data.z)};
     return {CeilToInt(data.x), CeilToInt(data.z)};
-}
-
-const char* NameOf(SkillType type) {
-    constexpr const char* names[] = {"Attack", "ActorSkill", "Ultimate", "Shoot", "Passive"};
-    return type >= 0 && type < SkillType::Max ? names[type] : "Max";
 }
 
 }  // namespace
@@ -88,7 +84,7 @@ bool AIActionSkill::IsShotAtGoal() const {
 bool AIActionSkill::Release(SkillType type) {
     if (type != mSkillType) {
         TRACE::LogError("AIActionSkill::SetData Type not equal, can't Stop Skill, Cur Type={0}, stop Type={1}",
-                        NameOf(mSkillType), NameOf(type));
+                        EnumName(mSkillType), EnumName(type));
         return false;
     }
     const uint8_t nCastType = m_ComSkill->mCurSkillScheme->nCastType;

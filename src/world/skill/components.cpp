@@ -7,6 +7,7 @@
 #include "world/buff/buff.h"
 #include "world/buff/damage_buffs.h"
 #include "world/buff_holder.h"
+#include "world/following.h"
 #include "world/match_world.h"
 #include "world/property.h"
 #include "world/registry.h"
@@ -157,11 +158,8 @@ bool IsBallAsked(const SkillComParam_Buff& param, const ObjComSkill& com) {
 }
 
 bool GiveToFollowers(const SScpBuff& scp, const Obj& caster, const SkillInput& input) {
-    for (const uint32_t nID : caster.mComProp->GetFollows()) {
-        Obj* follower = caster.mOwnerDungeon->mObjManager->Get(nID);
-        if (!follower || follower->mComProp->IsDead() || !follower->mComBuff) continue;
-        if (!Give(*follower, &scp, caster, input.dir, input.pos)) return false;
-    }
+    for (Obj* follower : LivingFollowers(caster))
+        if (follower->mComBuff && !Give(*follower, &scp, caster, input.dir, input.pos)) return false;
     return true;
 }
 

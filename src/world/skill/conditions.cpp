@@ -28,12 +28,8 @@ const Obj* Holder(const Obj& hero) {
     return ball ? ball->mComBall->mHolder : nullptr;
 }
 
-const Obj* FirstFollower(const Obj& hero, bool mustLive) {
-    for (uint32_t id : hero.mComProp->GetFollows()) {
-        const Obj* follower = hero.mOwnerDungeon->mObjManager->Get(id);
-        if (follower && !(mustLive && follower->mComProp->IsDead())) return follower;
-    }
-    return nullptr;
+const Obj* First(auto followers) {
+    return followers.empty() ? nullptr : followers.front();
 }
 
 // Wherever the skill is aimed, its targets are in this. Nothing when it looks for nobody.
@@ -119,13 +115,13 @@ bool SkillCondition_HPPercent::Check(Obj& mOwner, SkillType) const {
 
 bool SkillCondition_DogStateCheck::Check(Obj& mOwner, SkillType) const {
     if (mOwner.mComProp->HasFlag(ObjFlagID::DogControl)) return true;
-    const Obj* follower = FirstFollower(mOwner, true);
+    const Obj* follower = First(LivingFollowers(mOwner));
     const auto* dog = follower ? dynamic_cast<ObjComFollow_Dog*>(follower->GetCom(ObjComType::Follow)) : nullptr;
     return dog && (dog->mDogStatus == EDogStatus::Default) == bCheckValue;
 }
 
 bool SkillCondition_DogDeathCheck::Check(Obj& mOwner, SkillType) const {
-    const Obj* follower = FirstFollower(mOwner, false);
+    const Obj* follower = First(Followers(mOwner));
     return follower && follower->mComProp->IsDead() == bCheckValue;
 }
 

@@ -103,9 +103,7 @@ SkillComResult SkillComThrowDog::Execute(ObjComSkill& com, const SkillInput&) co
 
     const std::vector<uint32_t>* ownerBuffs = nullptr;  // the last dog decides
     bool isThrown = false;
-    for (uint32_t id : caster.mComProp->GetFollows()) {
-        const Obj* dog = match.mObjManager->Get(id);
-        if (!dog || dog->mComProp->IsDead()) continue;
+    for (const Obj* dog : LivingFollowers(caster)) {
         const auto* follow = dynamic_cast<const ObjComFollow_Dog*>(dog->GetCom(ObjComType::Follow));
         if (!follow) continue;
         const bool isOut = follow->mDogStatus != EDogStatus::Default;
