@@ -31,19 +31,14 @@ void Announce(VoEventType type) {
     EventEngine::Instance().FireExecute(VoEventID::Combat, type, 0, nullptr, true);
 }
 
-void PlayWinPose(uint32_t nID) {
-    ObjCommandViewActionAnim command;
-    command.animType = ObjAnimType::WinPose;
-    command.skinAnimType = ESkinAnimType::Win;
-    EventEngine::Instance().FireExecute(VoEventID::ObjView, VoEventType::ActionAnim, nID, command, false);
+void PlayWinPose(const Obj& obj) {
+    obj.FireView(VoEventType::ActionAnim,
+                 ObjCommandViewActionAnim{.animType = ObjAnimType::WinPose, .skinAnimType = ESkinAnimType::Win});
 }
 
 }  // namespace
 
 void DungeonStatusCombatEnd::Enter() {
-    m_Type = EndStatusType::Delay;
-    m_nCurTime = 0;
-    m_bJump = false;
     m_Clock.Start();
     PlayerControl::Instance().bShowRoleLine = false;
     m_Subscriptions.Add(EventEngine::Instance(), this, VoEventID::Camera, VoEventType::JumpCombatMVP);
@@ -135,9 +130,9 @@ void DungeonStatusCombatEnd::Pose(TeamType winner, const std::vector<Vector3>& p
         hero->Reset();
         if (view) view->ResetWithId(hero->mID);
         if (hasWon(hero)) {
-            PlayWinPose(hero->mID);
+            PlayWinPose(*hero);
             for (const Obj* follower : Followers(*hero))
-                PlayWinPose(follower->mID);
+                PlayWinPose(*follower);
             hero->mComBase->SetPosition({CeilToInt(place->x), CeilToInt(place->z)}, CeilToInt(place->y));
             ++place;
             for (const Obj* follower : Followers(*hero))

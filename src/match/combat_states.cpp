@@ -32,21 +32,12 @@ void Announce(VoEventType type, std::shared_ptr<const IEventContext> context = n
     EventEngine::Instance().FireExecute(VoEventID::Combat, type, 0, std::move(context), false);
 }
 
-template <class Command>
-void TellView(VoEventType type, uint32_t nID, const Command& command) {
-    EventEngine::Instance().FireExecute(VoEventID::ObjView, type, nID, command, false);
+void PlayAnim(const Obj& obj, ObjAnimType type) {
+    obj.FireView(VoEventType::PlayAnim, ObjCommandAnim{.mType = type});
 }
 
-void PlayAnim(uint32_t nID, ObjAnimType type) {
-    ObjCommandAnim command;
-    command.mType = type;
-    TellView(VoEventType::PlayAnim, nID, command);
-}
-
-void ShowBorn(uint32_t nID) {
-    ObjCommandViewBorn command;
-    command.bStart = true;
-    TellView(VoEventType::ObjBorn, nID, command);
+void ShowBorn(const Obj& obj) {
+    obj.FireView(VoEventType::ObjBorn, ObjCommandViewBorn{.bStart = true});
 }
 
 void Put(const Obj& obj, const Vector3& place, int32_t angle) {
@@ -67,7 +58,7 @@ void PlaceHeroes(const Dungeon& match, bool isPreview) {
     std::array<std::span<const Vector3>, TeamType::Max> free{isPreview ? scene.camp1PosList : scene.camp1ReadyPos,
                                                              isPreview ? scene.camp2PosList : scene.camp2ReadyPos};
     for (const Obj* hero : match.Heroes()) {
-        PlayAnim(hero->mID, anim);
+        PlayAnim(*hero, anim);
         std::span<const Vector3>& places = free[hero->mComCamp->IsHomeView() ? TeamType::Home : TeamType::Away];
         if (places.empty()) {
             TRACE::LogError("{0}::OnEnter 角色预览坐标配置有问题，Scene配置ID为：{1}",
@@ -80,10 +71,10 @@ void PlaceHeroes(const Dungeon& match, bool isPreview) {
 
         for (const Obj* follower : Followers(*hero)) {
             follower->GetCom<ObjComFollow>(ObjComType::Follow)->ReSetPosition(isPreview);
-            PlayAnim(follower->mID, anim);
-            if (isPreview) ShowBorn(follower->mID);
+            PlayAnim(*follower, anim);
+            if (isPreview) ShowBorn(*follower);
         }
-        if (isPreview) ShowBorn(hero->mID);
+        if (isPreview) ShowBorn(*hero);
     }
 }
 
@@ -148,7 +139,7 @@ void CombatStatePreview::OnEnter() {
     for (size_t i = 0; i < match.mObjManager->mBallList.size(); ++i) {
         const Obj& ball = *match.mObjManager->mBallList[i];
         Put(ball, i < places.size() ? places[i] : match.mSceneScheme->ballCenterPos, 0);
-        ShowBorn(ball.mID);
+        ShowBorn(ball);
     }
     Announce(VoEventType::CombatPreview);
     PlayerControl::Instance().bShowRoleLine = false;
@@ -204,7 +195,7 @@ void CombatStateStartCD::PlaceBalls() const {
     for (size_t i = 0; i < match.mObjManager->mBallList.size(); ++i) {
         const Obj& ball = *match.mObjManager->mBallList[i];
         const Vector3& place = match.bMultiBall && i < scene.ballPosList.size() ? scene.ballPosList[i] : kickOff;
-        TellView(VoEventType::BallBorn, ball.mID, ObjCommandBallBorn());
+        ball.FireView(VoEventType::BallBorn, ObjCommandBallBorn());
         Put(ball, place, 0);
         PutView(match, ball.mID, place);
     }
@@ -265,10 +256,10 @@ void CombatStateCelebrate::OnEnter() {
     for (Obj* hero : match.Heroes()) {
         hero->Reset();
         if (match.mSceneView) match.mSceneView->ResetWithId(hero->mID);
-        PlayAnim(hero->mID, ObjAnimType::Idle);
+        PlayAnim(*hero, ObjAnimType::Idle);
         for (const Obj* follower : Followers(*hero)) {
             follower->mComAI->mActionManager.Reset();
-            PlayAnim(follower->mID, ObjAnimType::Idle);
+            PlayAnim(*follower, ObjAnimType::Idle);
         }
     }
     m_StatusType = CelebrateStatusType::Delay;

@@ -9,6 +9,7 @@
 #include "match/scoring.h"
 #include "support/match_bench.h"
 #include "support/match_services.h"
+#include "support/temp_folder.h"
 #include "world/path_finding.h"
 
 namespace VoWorld {
@@ -71,6 +72,7 @@ const std::vector<std::string> aside = {
 };
 
 TEST(WholeMatch, EndsWithTheWinningGoal) {
+    LogCapture log;
     MatchServices services(aside);
     for (const uint32_t nSceneID : {1, 2, 3}) {
         for (const auto& [nVersusType, nWinScore] :
@@ -85,6 +87,7 @@ TEST(WholeMatch, EndsWithTheWinningGoal) {
             EXPECT_EQ(Play(services, nVersusType, nSceneID).digests, played.digests) << "another one after it";
         }
     }
+    EXPECT_THAT(log.Text(), testing::Not(testing::HasSubstr("color:#FF0000"))) << "that is an error in the log";
 }
 
 TEST(WholeMatch, EndsWhenTimeIsUp) {
