@@ -5,7 +5,6 @@
 #include "world/camp.h"
 #include "world/obj.h"
 #include "world/pitch.h"
-#include "world/property.h"
 #include "world/registry.h"
 
 namespace VoWorld {
@@ -30,14 +29,8 @@ uint64_t MatchWorld::StateDigest() const {
     Digest digest;
     digest.Add(m_SerialNumber);
     digest.Add(mMT.mti);
-    for (const Obj* obj : *mObjManager) {
-        const ObjComBase& base = *obj->mComBase;
-        for (int64_t value : {int64_t{obj->mID}, int64_t{base.mPosition.x}, int64_t{base.mPosition.z},
-                              int64_t{base.mDirection.x}, int64_t{base.mDirection.z}, int64_t{obj->mInvalid}})
-            digest.Add(value);
-        if (obj->mComCamp) digest.Add(obj->mComCamp->mCurCamp);
-        if (obj->mComProp) obj->mComProp->AddTo(digest);
-    }
+    for (const Obj* obj : *mObjManager)
+        digest.Add(static_cast<int64_t>(obj->StateDigest()));
     return digest.Value();
 }
 

@@ -77,6 +77,7 @@ public:
     void FireView(VoEventType type, Record record, bool bFireAll = false) const {
         FireView(type, std::make_shared<const Record>(std::move(record)), bFireAll);
     }
+    uint64_t StateDigest() const;
     ISceneView* mOwnerSceneView() const;
 
     bool mInvalid = false;  // ends the object: the registry removes it

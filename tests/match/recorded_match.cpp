@@ -1,0 +1,59 @@
+// The recorded match, which must be the same whoever plays it, however his client runs and whatever he played before.
+
+#include "support/recorded_match.h"
+
+#include <gtest/gtest.h>
+
+#include "game_folder.h"
+#include "match/manager.h"
+#include "platform/files.h"
+#include "support/match_services.h"
+
+namespace VoWorld {
+namespace {
+
+class RecordedMatchTest : public testing::Test {
+protected:
+    MatchServices services;
+    const std::string record = ReadWholeFile(RecordedMatch()).value();
+    const MatchTrace expected = PlayRecord(record);
+};
+
+TEST_F(RecordedMatchTest, IsTheSameForEveryClient) {
+    ASSERT_GT(expected.size(), 10000u);
+    for (const MatchClient client : {MatchClient{.fFrameTime = 0.010}, MatchClient{.fFrameTime = 0.050},
+                                     MatchClient{1, 0.010, 1}, MatchClient{2, 0.016, 1}, MatchClient{3, 0.050, 1},
+                                     MatchClient{4, 0.010, 40}, MatchClient{5, 0.016, 7}, MatchClient{6, 0.050, 3}})
+        EXPECT_EQ(FirstDifference(PlayRecord(record, client), expected), "")
+            << "user " << client.nUserID << ", rendered frames of " << client.fFrameTime << " s, " << client.nPiled
+            << " server frames at a time";
+}
+
+// On another pitch the inputs make another match, which camp 2 wins after a minute.
+std::string OtherMatch(const std::string& record) {
+    std::string other = record.substr(0, record.find("\n1000"));
+    other.replace(other.find(":3:1:"), 5, ":3:2:");
+    other += "\n1000:[5|2]\n";
+    for (int frame = 1001; frame < 1500; ++frame)
+        other += std::to_string(frame) + '\n';
+    return other;
+}
+
+TEST_F(RecordedMatchTest, IsTheSameWhateverWasPlayedBefore) {
+    const std::string other = OtherMatch(record);
+    for (const char* last :
+         {"View Start", "CreateBall", "OnCombatStateEnter 1", "OnCombatStateEnter 2", "OnCombatStateEnter 3",
+          "OnCombatStateEnter 4", "CreateBullet", "OnCombatStateEnter 5", "OnCombatStateEnter 6", "View SetVisible"}) {
+        services.mCalls.clear();
+        DungeonManager::Instance().CreateDungeonReplay(other);
+        if (!services.Has(last)) services.StartLoad();
+        for (int i = 0; i < 2000 && !services.Has(last); ++i)
+            services.Frame(0.064);
+        ASSERT_TRUE(services.Has(last)) << last;
+        DungeonManager::Instance().ExitReplay();
+        EXPECT_EQ(FirstDifference(PlayRecord(record), expected), "") << "after one that was left at " << last;
+    }
+}
+
+}  // namespace
+}  // namespace VoWorld

@@ -1,0 +1,123 @@
+#include "support/recorded_match.h"
+
+#include <algorithm>
+#include <memory>
+#include <stdexcept>
+#include <utility>
+
+#include "base/enum_name.h"
+#include "base/format.h"
+#include "match/manager.h"
+#include "match/match_client.h"
+#include "match/player_control.h"
+#include "match/record_file.h"
+#include "match/scene_loading.h"
+#include "platform/frame_time.h"
+#include "world/obj.h"
+#include "world/registry.h"
+
+namespace VoWorld {
+
+namespace {
+
+// The match of somebody who takes part: a battle server sends its frames.
+class OwnMatch : public Dungeon {
+public:
+    OwnMatch() : Dungeon(DungeonCombatType::Normal) {
+        AddStatus<DungeonStatusLoadScene_Local>(DungeonStatusID::Combat_LS);
+        AddStatus<Combat>();
+    }
+
+private:
+    struct Combat : DungeonStatusCombat {
+        using DungeonStatusCombat::DungeonStatusCombat;
+        DungeonStatusID mID() const override { return DungeonStatusID::Combat_LS; }
+        void Enter() override {
+            DungeonStatusCombat::Enter();
+            LockStepMgr::Instance().SetNetUpdate(this);
+        }
+        void Exit() override {
+            LockStepMgr::Instance().SetNetUpdate(nullptr);
+            DungeonStatusCombat::Exit();
+        }
+        void Update() override { LockStepMgr::Instance().NetUpdate(false); }
+    };
+};
+
+std::deque<LockStepServerFrame> CreateOwnMatch(const std::string& record, uint32_t nUserID) {
+    const SDungeonReplayInit init = GetDungeonReplayInit(record).value();
+    PlayerControl::Instance().SetLocalUserID(nUserID, true, false, false);
+    LockStepMgr::Instance().ClearServerFrame();
+    auto match = std::make_unique<OwnMatch>();
+    if (match->Create(init)) DungeonManager::Instance().mCurDungeon = std::move(match);
+    return init.frameList;
+}
+
+void Trace(const Dungeon& match, uint32_t nTick, MatchTrace& trace) {
+    for (const Obj* obj : *match.mObjManager)
+        trace.push_back({nTick, obj->mID, obj->mType, obj->mComBase->mPosition, obj->StateDigest()});
+    trace.push_back({.nTick = nTick, .nDigest = match.StateDigest()});
+}
+
+void Frame(double seconds) {
+    FrameTime::unscaledDeltaTime = seconds;
+    FrameTime::realtimeSinceStartup += seconds;
+    UpdateCenter::Instance().Update();
+}
+
+}  // namespace
+
+std::string TracedObj::ToString() const {
+    if (nID == 0) return Format("tick {0}, match: {1}", nTick, nDigest);
+    return Format("tick {0}, {1} {2} at {3}: {4}", nTick, EnumName(nType), nID, position.ToString(), nDigest);
+}
+
+std::string FirstDifference(const MatchTrace& one, const MatchTrace& other) {
+    const auto [left, right] = std::ranges::mismatch(one, other);
+    if (left == one.end() && right == other.end()) return {};
+    const std::string end = "the end";
+    return (left == one.end() ? end : left->ToString()) + "; " + (right == other.end() ? end : right->ToString());
+}
+
+MatchTrace PlayRecord(const std::string& record, const MatchClient& client) {
+    DungeonManager& manager = DungeonManager::Instance();
+    std::deque<LockStepServerFrame> frames;  // that the battle server has still to send
+    if (client.nUserID == 0)
+        manager.CreateDungeonReplay(record);
+    else
+        frames = CreateOwnMatch(record, client.nUserID);
+    if (!manager.mCurDungeon) throw std::invalid_argument("this is no record of a match");
+    Dungeon& match = *manager.mCurDungeon;
+
+    MatchTrace trace;
+    uint32_t tick = 0;
+    bool isOver = false;
+    match.mTickWatcher = [&] {
+        if (!isOver) Trace(match, ++tick, trace);
+    };
+    EventEngine::Instance().mWatcher = [&isOver](const FireInfo& event) {
+        isOver = isOver || (event.key.nEventID == VoEventID::Combat && event.key.nSrcType == VoEventType::CombatEnd);
+    };
+    EventEngine::Instance().FireExecute(VoEventID::Clients, VoEventType::StartLoad, 0, nullptr, true);
+    while (match.mCurStatus->mID() <= DungeonStatusID::LoadScene)
+        Frame(client.fFrameTime);
+
+    const double pile = client.nPiled * ClientMatch::Instance().mServerFPS / 1000.0;
+    double waited = 0;
+    for (uint32_t idle = 0, last = 0; !isOver && idle < 1000; idle = tick == last ? idle + 1 : 0) {
+        last = tick;
+        waited += client.fFrameTime;
+        for (uint32_t i = 0; waited >= pile && i < client.nPiled && !frames.empty(); ++i) {
+            LockStepMgr::Instance().AddNetServerFrame(std::move(frames.front()));
+            frames.pop_front();
+        }
+        if (waited >= pile) waited -= pile;
+        Frame(client.fFrameTime);
+    }
+    EventEngine::Instance().mWatcher = nullptr;
+    manager.Release();
+    Frame(0);
+    return trace;
+}
+
+}  // namespace VoWorld

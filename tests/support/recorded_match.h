@@ -1,0 +1,40 @@
+#pragma once
+
+#include <cstddef>
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "base/object_types.h"
+#include "base/vector.h"
+#include "world/types.h"
+
+namespace VoWorld {
+
+// What one object was like after a tick. Id 0 stands for the match itself.
+struct TracedObj {
+    bool operator==(const TracedObj&) const = default;
+    std::string ToString() const;
+
+    uint32_t nTick = 0;
+    uint32_t nID = 0;
+    ObjType nType = ObjType::None;
+    KyVector2 position;
+    uint64_t nDigest = 0;
+};
+using MatchTrace = std::vector<TracedObj>;
+
+// Names the first tick and object in which two runs differ. Empty when they are the same.
+std::string FirstDifference(const MatchTrace& one, const MatchTrace& other);
+
+// How a client gets and shows a match.
+struct MatchClient {
+    uint32_t nUserID = 0;       // whose client it is; 0: of someone who watches the record
+    double fFrameTime = 0.016;  // of a rendered frame, in seconds
+    uint32_t nPiled = 1;        // frames of the battle server that arrive together
+};
+
+// Plays a record until the match or the record is over. Needs MatchServices.
+MatchTrace PlayRecord(const std::string& record, const MatchClient& client = {});
+
+}  // namespace VoWorld
