@@ -39,9 +39,9 @@ void PlayWinPose(const Obj& obj) {
 }  // namespace
 
 void DungeonStatusCombatEnd::Enter() {
-    m_Clock.Start();
+    m_clock.Start();
     PlayerControl::Instance().bShowRoleLine = false;
-    m_Subscriptions.Add(EventEngine::Instance(), this, VoEventID::Camera, VoEventType::JumpCombatMVP);
+    m_subscriptions.Add(EventEngine::Instance(), this, VoEventID::Camera, VoEventType::JumpCombatMVP);
     ISceneView* view = m_Owner.mSceneView;
     if (!view) return;
     for (const Obj* hero : m_Owner.Heroes()) {
@@ -54,7 +54,7 @@ void DungeonStatusCombatEnd::Enter() {
 }
 
 void DungeonStatusCombatEnd::Exit() {
-    m_Subscriptions.Clear();
+    m_subscriptions.Clear();
 }
 
 bool DungeonStatusCombatEnd::OnEventExecute(VoEventID, VoEventType nSrcType, uint32_t, const IEventContext*) {
@@ -67,10 +67,10 @@ bool DungeonStatusCombatEnd::OnEventExecute(VoEventID, VoEventType nSrcType, uin
 
 // In real time, whatever slows down the picture.
 void DungeonStatusCombatEnd::Update() {
-    const int64_t step = int64_t{m_Clock.CLIENT_FPS} * 1000;
-    m_Clock.Add(FrameTime::unscaledDeltaTime);
-    for (; m_Clock.m_nUpdateTimePass >= step && m_Owner.mCurStatus == this; m_Clock.m_nUpdateTimePass -= step)
-        Step(m_Clock.CLIENT_FPS);
+    const int64_t step = int64_t{m_clock.CLIENT_FPS} * 1000;
+    m_clock.Add(FrameTime::unscaledDeltaTime);
+    for (; m_clock.m_nUpdateTimePass >= step && m_Owner.mCurStatus == this; m_clock.m_nUpdateTimePass -= step)
+        Step(m_clock.CLIENT_FPS);
 }
 
 void DungeonStatusCombatEnd::Step(uint32_t nDeltaTime) {
@@ -146,7 +146,7 @@ void DungeonStatusCombatEnd::Pose(TeamType winner, const std::vector<Vector3>& p
 }
 
 void DungeonStatusCombatEnd::StartMVP() {
-    m_Subscriptions.Add(EventEngine::Instance(), this, VoEventID::Camera, VoEventType::CameraMVPDone);
+    m_subscriptions.Add(EventEngine::Instance(), this, VoEventID::Camera, VoEventType::CameraMVPDone);
     Announce(VoEventType::CombatMVP);
     StartPhase(EndStatusType::MVP);
     VoHelper::CallLuaFunc("OnChangeCameraToMVP");

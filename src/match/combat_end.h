@@ -37,8 +37,8 @@ private:
     EndStatusType m_Type = EndStatusType::Delay;
     uint32_t m_nCurTime = 0;  // in this phase
     bool m_bJump = false;     // the player wants to see no more
-    TickClock m_Clock;
-    Subscriptions m_Subscriptions;
+    TickClock m_clock;
+    Subscriptions m_subscriptions;
 };
 
 }  // namespace VoWorld

@@ -103,7 +103,7 @@ CombatStateManager::CombatStateManager(DungeonStatusCombat& owner)
                   std::make_unique<CombatStatePlaying>(owner), std::make_unique<CombatStateCelebrate>(owner),
                   std::make_unique<CombatStateEnd>(owner)},
       m_CurState(m_StateList[0].get()) {
-    m_Subscriptions.Add(*owner.m_Owner.mEventEngine, this, VoEventID::Combat, VoEventType::CombatWin);
+    m_subscriptions.Add(*owner.m_Owner.mEventEngine, this, VoEventID::Combat, VoEventType::CombatWin);
 }
 
 // Any of these calls may end the match, and with it this.
@@ -119,7 +119,7 @@ void CombatStateManager::Update(uint32_t nDeltaTime) {
 }
 
 void CombatStateManager::Release() {
-    m_Subscriptions.Clear();
+    m_subscriptions.Clear();
     if (m_CurState) std::exchange(m_CurState, nullptr)->OnExit();
 }
 
@@ -210,7 +210,7 @@ void CombatStatePlaying::OnEnter() {
     const Dungeon& match = Match();
     m_nDungeonTime = static_cast<uint32_t>(match.mDungeonScheme->nDungeonTime);
     Announce(VoEventType::CombatPlaying);
-    m_Subscriptions.Add(*match.mEventEngine, this, VoEventID::Obj, VoEventType::BallShot);
+    m_subscriptions.Add(*match.mEventEngine, this, VoEventID::Obj, VoEventType::BallShot);
     match.mEventEngine->FireExecute(VoEventID::Combat, VoEventType::CombatPlaying, 0, nullptr, false);
     match.mObjManager->mUpdateType = ObjUpdateType::All;
     ClientMatch::Instance().SendMsg(MSGID::Clt_B_CombatStart);
@@ -220,7 +220,7 @@ void CombatStatePlaying::OnEnter() {
 }
 
 void CombatStatePlaying::OnExit() {
-    m_Subscriptions.Clear();
+    m_subscriptions.Clear();
     CombatStateBase::OnExit();
 }
 

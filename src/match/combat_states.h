@@ -74,7 +74,7 @@ private:
     std::array<std::unique_ptr<CombatStateBase>, static_cast<size_t>(ECombatStateType::Max)> m_StateList;
     CombatStateBase* m_CurState = nullptr;  // null while one is left for another, and after the end
     ECombatStateType m_NextStateType = ECombatStateType::Preview;
-    Subscriptions m_Subscriptions;
+    Subscriptions m_subscriptions;
 };
 
 class CombatStatePreview : public CombatStateBase {
@@ -131,7 +131,7 @@ public:
 private:
     uint32_t m_nDungeonTime = 0;
     uint32_t m_nUIPassTime = 0;  // since the scripts were told the time
-    Subscriptions m_Subscriptions;
+    Subscriptions m_subscriptions;
 };
 
 class CombatStateCelebrate : public CombatStateBase {

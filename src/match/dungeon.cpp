@@ -29,7 +29,7 @@ bool Dungeon::Create(const SDungeonInit& init) {
     mPlayModel = init.nPlayModel;
     mVersusType = init.nVersusType;
     mGamePlayID = init.nGamePlayID;
-    m_Tables = SchemeManager::Instance().Tables();
+    m_tables = SchemeManager::Instance().Tables();
     mSceneScheme = Scp<SchemeScene>().Get(init.nSceneID);
     if (!mSceneScheme) {
         TRACE::LogError("Dungeon::Create Scene Scheme Not Exist, Scene ID={0}", init.nSceneID);
@@ -52,8 +52,8 @@ bool Dungeon::Create(const SDungeonInit& init) {
         TRACE::LogError("Dungeon::Create Ground Manager Create return false");
         return false;
     }
-    m_StatisticsCenter = std::make_unique<StatisticsCenter>(*this);
-    mStatisticsCenter = m_StatisticsCenter.get();
+    m_statisticsCenter = std::make_unique<StatisticsCenter>(*this);
+    mStatisticsCenter = m_statisticsCenter.get();
     m_SerialNumber = 100000;
     mObjManager = std::make_unique<ObjManager>();
     if (!mObjManager->Create(this)) return false;
@@ -63,8 +63,8 @@ bool Dungeon::Create(const SDungeonInit& init) {
     ClientMatch::Instance().mCurCombatRecord = nullptr;
     LockStepMgr::Instance().mTimeScale = 1;
     LockStepMgr::Instance().mLocalScale = 1;
-    m_Subscriptions.Add(EventEngine::Instance(), this, VoEventID::Clients, VoEventType::StartLoad);
-    m_Subscriptions.Add(EventEngine::Instance(), this, VoEventID::Combat, VoEventType::CombatReleaseFromServer);
+    m_subscriptions.Add(EventEngine::Instance(), this, VoEventID::Clients, VoEventType::StartLoad);
+    m_subscriptions.Add(EventEngine::Instance(), this, VoEventID::Combat, VoEventType::CombatReleaseFromServer);
     UpdateCenter::Instance().Push(*this, "Dungeon");
     mSceneView = DungeonManager::Instance().mSceneView;
     if (mSceneView) mSceneView->Start(*this);
@@ -72,10 +72,10 @@ bool Dungeon::Create(const SDungeonInit& init) {
 }
 
 void Dungeon::Release() {
-    if (m_bReleased) return;
-    m_bReleased = true;
+    if (m_isReleased) return;
+    m_isReleased = true;
     UpdateCenter::Instance().Pop(*this);
-    m_Subscriptions.Clear();
+    m_subscriptions.Clear();
     if (mSceneView) mSceneView->End();
     DungeonStatus& last = *mCurStatus;
     mCurStatus = m_StatusList[0].get();
@@ -111,7 +111,7 @@ void Dungeon::ChangeStatus() {
     DungeonStatus& last = *mCurStatus;
     mCurStatus = m_StatusList[0].get();
     last.Exit();
-    if (m_bReleased) return;
+    if (m_isReleased) return;
     mCurStatus = next;
     next->Enter();
 }

@@ -45,7 +45,7 @@ public:
     // The match is over for everyone outside. A tick of it may still be running, so that what it owns stays until the
     // manager frees it. Also ends a match whose creation failed.
     virtual void Release();
-    bool IsReleased() const { return m_bReleased; }
+    bool IsReleased() const { return m_isReleased; }
     void Reset();  // play restarts
 
     bool Update() override;  // once per rendered frame
@@ -66,7 +66,7 @@ public:
     Obj* CreateStaticObjects(size_t nIndex);  // null when it can't be made
 
     std::vector<Obj*> Heroes() const;  // in the order of the match client's players
-    StatisticsCenter& Statistics() const { return *m_StatisticsCenter; }
+    StatisticsCenter& Statistics() const { return *m_statisticsCenter; }
 
     const DungeonCombatType mDungeonCombatType;
     VersusType mVersusType = VersusType::None;
@@ -101,9 +101,9 @@ private:
     void ChangeStatus();
     bool CreateRole(SMatchHero& hero);
 
-    std::unique_ptr<StatisticsCenter> m_StatisticsCenter;
-    Subscriptions m_Subscriptions;
-    bool m_bReleased = false;
+    std::unique_ptr<StatisticsCenter> m_statisticsCenter;
+    Subscriptions m_subscriptions;
+    bool m_isReleased = false;
 };
 
 }  // namespace VoWorld

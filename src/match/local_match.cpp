@@ -55,20 +55,20 @@ std::vector<std::shared_ptr<SMatchHero>> DungeonLocal::MakeGuideLocalMatchHero()
 
 void DungeonStatusCombat_Local::Enter() {
     DungeonStatusCombat::Enter();
-    m_Clock.Start();
-    m_Subscriptions.Add(*m_Owner.mEventEngine, this, VoEventID::Combat, VoEventType::CombatPause);
+    m_clock.Start();
+    m_subscriptions.Add(*m_Owner.mEventEngine, this, VoEventID::Combat, VoEventType::CombatPause);
 }
 
 void DungeonStatusCombat_Local::Exit() {
-    m_Subscriptions.Clear();
+    m_subscriptions.Clear();
     DungeonStatusCombat::Exit();
 }
 
 void DungeonStatusCombat_Local::Update() {
     auto& match = static_cast<DungeonLocal&>(m_Owner);
-    m_Clock.Add(FrameTime::unscaledDeltaTime);
-    if (std::exchange(m_bWasPaused, false)) m_Clock.Cap();
-    m_Clock.Run(0, *this, [&match] {
+    m_clock.Add(FrameTime::unscaledDeltaTime);
+    if (std::exchange(m_wasPaused, false)) m_clock.Cap();
+    m_clock.Run(0, *this, [&match] {
         match.OnMakeFrame();
         GetServerFrame(match.mLSFrameList, match);
         return true;
@@ -76,7 +76,7 @@ void DungeonStatusCombat_Local::Update() {
 }
 
 void DungeonStatusCombat_Local::OnPause(bool bPause) {
-    if (!bPause) m_bWasPaused = true;
+    if (!bPause) m_wasPaused = true;
 }
 
 bool DungeonStatusCombat_Local::OnEventExecute(VoEventID, VoEventType, uint32_t, const IEventContext* context) {

@@ -38,9 +38,9 @@ public:
                         const IEventContext* context) override;  // CombatPause: the heroes stand still
 
 private:
-    TickClock m_Clock;
-    bool m_bWasPaused = false;
-    Subscriptions m_Subscriptions;
+    TickClock m_clock;
+    bool m_wasPaused = false;
+    Subscriptions m_subscriptions;
 };
 
 }  // namespace VoWorld

@@ -67,13 +67,13 @@ void LockStepMgr::NetUpdate(bool bPause) {
 }
 
 bool LockStepMgr::OnKeyFrame(uint32_t nFrameID, uint8_t nDataCount, PacketIn& packet, bool bCombatData) {
-    if (m_bBroken) return false;
+    if (m_isBroken) return false;
     LockStepServerFrame frame = GetSF();
     frame.nID = nFrameID;
     uint8_t type = 0;
     if (!frame.Import(nDataCount, packet, type)) {
         TRACE::LogError("LockStepMgr::GetOpData Data Type Error, type={0}, IsCombatData={1}", type, bCombatData);
-        m_bBroken = true;
+        m_isBroken = true;
         EventEngine::Instance().FireExecute(VoEventID::Net, VoEventType::NetError, NetClientID::Combat, nullptr, true);
         return false;
     }
@@ -100,7 +100,7 @@ void LockStepMgr::ClearServerFrame() {
     m_NetServerFrameList.clear();
     m_SFCache.clear();
     m_nCurFrameID = 0;
-    m_bBroken = false;
+    m_isBroken = false;
 }
 
 LockStepServerFrame LockStepMgr::GetSF() {

@@ -83,7 +83,7 @@ private:
     ILockStepUpdate* m_NetLSUpdate = nullptr;
     int32_t m_nLSMaxScale = 1;
     uint32_t m_nCurFrameID = 0;  // of the newest frame
-    bool m_bBroken = false;      // an input is missing
+    bool m_isBroken = false;     // an input is missing
 };
 
 }  // namespace VoWorld

@@ -65,17 +65,17 @@ void PlayerControl::SetCombatGetBox(uint32_t nScore, uint32_t nItemID) {
 }
 
 void PlayerControl::Release(const LocalPlayer& last) {
-    m_LastLocal = {.mLocalID = last.mLocalID, .mLocalCamp = last.mLocalCamp, .mLocalTeam = last.mLocalTeam};
+    m_lastLocal = {.mLocalID = last.mLocalID, .mLocalCamp = last.mLocalCamp, .mLocalTeam = last.mLocalTeam};
 }
 
 LocalPlayer& PlayerControl::mLocal() {
     const auto& match = DungeonManager::Instance().mCurDungeon;
-    return match ? match->mLocal : m_LastLocal;
+    return match ? match->mLocal : m_lastLocal;
 }
 
 const LocalPlayer& PlayerControl::mLocal() const {
     const auto& match = DungeonManager::Instance().mCurDungeon;
-    return match ? match->mLocal : m_LastLocal;
+    return match ? match->mLocal : m_lastLocal;
 }
 
 const Obj* PlayerControl::mControlled() const {

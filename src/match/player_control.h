@@ -85,7 +85,7 @@ private:
     const SScpSkill* SkillOf(SkillType nType) const;
     void Broadcast(BroadcastOptionType nType, uint32_t nData1) const;
 
-    LocalPlayer m_LastLocal;
+    LocalPlayer m_lastLocal;
 
     // A network match is told at most one direction per interval, the latest.
     bool m_bCanMove = true;

@@ -23,12 +23,12 @@ void DungeonReplay::SetReplayScale(int32_t nReplayScale) {
 
 void DungeonStatusCombat_Replay::Enter() {
     DungeonStatusCombat::Enter();
-    m_Clock.Start();
+    m_clock.Start();
 }
 
 void DungeonStatusCombat_Replay::Update() {
     auto& match = static_cast<DungeonReplay&>(m_Owner);
-    m_Clock.Run(FrameTime::unscaledDeltaTime * match.mReplayScale, *this,
+    m_clock.Run(FrameTime::unscaledDeltaTime * match.mReplayScale, *this,
                 [&match] { return GetServerFrame(match.mLSFrameList, match); });
 }
 

@@ -27,7 +27,7 @@ public:
     void Update() override;
 
 private:
-    TickClock m_Clock;
+    TickClock m_clock;
 };
 
 }  // namespace VoWorld

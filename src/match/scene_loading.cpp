@@ -58,7 +58,7 @@ void DungeonStatusLoadScene::Enter() {
 }
 
 void DungeonStatusLoadScene::Exit() {
-    m_Subscriptions.Clear();
+    m_subscriptions.Clear();
 }
 
 void DungeonStatusLoadScene::Start(DungeonLoadProgress stage) {
@@ -103,7 +103,7 @@ void DungeonStatusLoadScene::Report() {
 }
 
 void DungeonStatusLoadScene::Finish() {
-    m_Subscriptions.Clear();
+    m_subscriptions.Clear();
     Report();
     if (!IsLeft() && m_nCurProgress != DungeonLoadProgress::PreResLoad) Start(Next(m_nCurProgress));
 }
@@ -121,16 +121,16 @@ bool DungeonStatusLoadScene::OnEventExecute(VoEventID nEventID, VoEventType, uin
     if (nEventID == VoEventID::Scp) {
         m_bLoadingAI = true;
         m_fTimeStart = FrameTime::realtimeSinceStartup;
-    } else if (m_ViewResIDs.empty()) {
-        LoadNext();
+    } else if (m_viewResIDs.empty()) {
+        LoadNext();  // the last thing is there, or can't be
     } else {
         if (nEventID == VoEventID::ObjView)
             ++m_nLoadCount;
         else
-            std::erase(m_ViewResIDs, nSrcID);  // it can't be loaded: these views will never tell
+            std::erase(m_viewResIDs, nSrcID);  // it can't be loaded: these views will never tell
         if (m_nCurProgress == DungeonLoadProgress::Role)
             TRACE::LogWarning("DungeonStatusLoadScene::OnEventExecute Role Load Done ... Count={0}",
-                              std::ssize(m_ViewResIDs) - static_cast<int64_t>(m_nLoadCount));
+                              std::ssize(m_viewResIDs) - static_cast<int64_t>(m_nLoadCount));
         CheckViews();
     }
     return true;
@@ -146,27 +146,27 @@ void DungeonStatusLoadScene::LoadScene() {
     IResources* resources = DungeonManager::Instance().mResources;
     if (!resources) return Finish();
     const uint32_t nResID = m_Owner.mSceneScheme->nResID;
-    m_Subscriptions.Add(EventEngine::Instance(), this, VoEventID::SceneView, VoEventType::SceneLoadDone);
-    m_Subscriptions.Add(EventEngine::Instance(), this, VoEventID::Resource, VoEventType::ResLoadError, nResID);
+    m_subscriptions.Add(EventEngine::Instance(), this, VoEventID::SceneView, VoEventType::SceneLoadDone);
+    m_subscriptions.Add(EventEngine::Instance(), this, VoEventID::Resource, VoEventType::ResLoadError, nResID);
     resources->LoadScene(nResID);
 }
 
 void DungeonStatusLoadScene::Load(const std::vector<uint32_t>& resIDs) {
-    m_LoadIDs.assign(resIDs.begin(), resIDs.end());
-    std::erase_if(m_LoadIDs, IsEmpty);
+    m_loadIDs.assign(resIDs.begin(), resIDs.end());
+    std::erase_if(m_loadIDs, IsEmpty);
     LoadNext();
 }
 
 void DungeonStatusLoadScene::LoadNext() {
-    m_Subscriptions.Clear();
+    m_subscriptions.Clear();
     IResources* resources = DungeonManager::Instance().mResources;
-    if (!resources) m_LoadIDs.clear();
-    while (!m_LoadIDs.empty()) {
-        const uint32_t nResID = m_LoadIDs.front();
-        m_LoadIDs.pop_front();
+    if (!resources) m_loadIDs.clear();
+    while (!m_loadIDs.empty()) {
+        const uint32_t nResID = m_loadIDs.front();
+        m_loadIDs.pop_front();
         if (resources->IsKnown(nResID)) {
-            m_Subscriptions.Add(EventEngine::Instance(), this, VoEventID::Resource, VoEventType::ResLoadDone, nResID);
-            m_Subscriptions.Add(EventEngine::Instance(), this, VoEventID::Resource, VoEventType::ResLoadError, nResID);
+            m_subscriptions.Add(EventEngine::Instance(), this, VoEventID::Resource, VoEventType::ResLoadDone, nResID);
+            m_subscriptions.Add(EventEngine::Instance(), this, VoEventID::Resource, VoEventType::ResLoadError, nResID);
             return resources->Load(nResID);
         }
         TRACE::LogError("{0} 预加载资源时没有找到对应的资源配置，资源ID为:{1}",
@@ -181,8 +181,8 @@ void DungeonStatusLoadScene::LoadNextTree() {
         const uint32_t nAIID = m_AIID.front();
         m_AIID.pop_front();
         m_nCurProgress = std::min(Next(m_nCurProgress), DungeonLoadProgress::AI6);
-        m_Subscriptions.Clear();
-        m_Subscriptions.Add(EventEngine::Instance(), this, VoEventID::Scp, VoEventType::AILoadDone, nAIID);
+        m_subscriptions.Clear();
+        m_subscriptions.Add(EventEngine::Instance(), this, VoEventID::Scp, VoEventType::AILoadDone, nAIID);
         const bool isComing = Scp<SchemeAI>().LoadAI(nAIID);
         Report();
         if (isComing || IsLeft()) return;
@@ -193,21 +193,21 @@ void DungeonStatusLoadScene::LoadNextTree() {
 
 // Each view tells when it is there, if there is something to load for it.
 void DungeonStatusLoadScene::AwaitViews(std::vector<uint32_t> resIDs) {
-    m_Subscriptions.Clear();
+    m_subscriptions.Clear();
     m_nLoadCount = 0;
-    m_ViewResIDs = std::move(resIDs);
-    if (!m_Owner.mSceneView) m_ViewResIDs.clear();
+    m_viewResIDs = std::move(resIDs);
+    if (!m_Owner.mSceneView) m_viewResIDs.clear();
     if (const IResources* resources = DungeonManager::Instance().mResources)
-        std::erase_if(m_ViewResIDs, [&](uint32_t nResID) { return !IsEmpty(nResID) && !resources->IsKnown(nResID); });
-    m_Subscriptions.Add(EventEngine::Instance(), this, VoEventID::ObjView, VoEventType::ObjResLoadDone);
-    for (const uint32_t nResID : m_ViewResIDs)
-        m_Subscriptions.Add(EventEngine::Instance(), this, VoEventID::Resource, VoEventType::ResLoadError, nResID);
+        std::erase_if(m_viewResIDs, [&](uint32_t nResID) { return !IsEmpty(nResID) && !resources->IsKnown(nResID); });
+    m_subscriptions.Add(EventEngine::Instance(), this, VoEventID::ObjView, VoEventType::ObjResLoadDone);
+    for (const uint32_t nResID : m_viewResIDs)
+        m_subscriptions.Add(EventEngine::Instance(), this, VoEventID::Resource, VoEventType::ResLoadError, nResID);
     CheckViews();
 }
 
 void DungeonStatusLoadScene::CheckViews() {
-    if (m_nLoadCount < m_ViewResIDs.size()) return;
-    m_ViewResIDs.clear();
+    if (m_nLoadCount < m_viewResIDs.size()) return;
+    m_viewResIDs.clear();
     if (m_nCurProgress == DungeonLoadProgress::StaticObjs)
         CreateNextStaticObject();
     else
@@ -216,9 +216,9 @@ void DungeonStatusLoadScene::CheckViews() {
 
 void DungeonStatusLoadScene::CreateNextStaticObject() {
     const std::vector<uint32_t>& objects = m_Owner.mSceneScheme->nSceneObjects;
-    if (m_nStaticObjects == objects.size()) return Finish();
-    const uint32_t nResID = SceneObjectsCreator::GetResID(objects[m_nStaticObjects]);
-    const Obj* made = m_Owner.CreateStaticObjects(m_nStaticObjects++);
+    if (m_staticObjects == objects.size()) return Finish();
+    const uint32_t nResID = SceneObjectsCreator::GetResID(objects[m_staticObjects]);
+    const Obj* made = m_Owner.CreateStaticObjects(m_staticObjects++);
     AwaitViews(made && nResID != 0 ? std::vector{nResID} : std::vector<uint32_t>());
 }
 
@@ -295,7 +295,7 @@ void DungeonStatusLoadScene_Local::SetProgress(DungeonLoadProgress progress, dou
 
 void DungeonStatusLoadScene_Local::StartCombat() {
     EventEngine::Instance().FireExecute(VoEventID::Combat, VoEventType::CombatReadyFromBattleServer, 0, nullptr, true);
-    m_Owner.mNextStatusID = m_nCombatStatusID;
+    m_Owner.mNextStatusID = m_combatStatusID;
 }
 
 void DungeonStatusLoadScene_Guide::Update() {

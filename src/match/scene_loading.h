@@ -74,18 +74,18 @@ private:
     std::vector<uint32_t> m_FXLoadResIDs;
     std::deque<uint32_t> m_AIID;
     bool m_bLoadingAI = false;           // a tree is there, and the next one waits a little
-    std::deque<uint32_t> m_LoadIDs;      // still to load in this stage
-    std::vector<uint32_t> m_ViewResIDs;  // of the views that this stage waits for
+    std::deque<uint32_t> m_loadIDs;      // still to load in this stage
+    std::vector<uint32_t> m_viewResIDs;  // of the views that this stage waits for
     size_t m_nLoadCount = 0;             // how many of them are there
-    size_t m_nStaticObjects = 0;         // how many have been made
-    Subscriptions m_Subscriptions;       // of this stage
+    size_t m_staticObjects = 0;          // how many have been made
+    Subscriptions m_subscriptions;       // of this stage
 };
 
 // Of a match that is played on this client alone: it tells the scripts only, and goes on to play by itself.
 class DungeonStatusLoadScene_Local : public DungeonStatusLoadScene {
 public:
     DungeonStatusLoadScene_Local(Dungeon& owner, DungeonStatusID nCombatStatusID)
-        : DungeonStatusLoadScene(owner), m_nCombatStatusID(nCombatStatusID) {}
+        : DungeonStatusLoadScene(owner), m_combatStatusID(nCombatStatusID) {}
 
 protected:
     void SetProgress(DungeonLoadProgress progress, double fCost) override;
@@ -93,7 +93,7 @@ protected:
     void StartCombat();
 
 private:
-    const DungeonStatusID m_nCombatStatusID;
+    const DungeonStatusID m_combatStatusID;
 };
 
 // Of the tutorial, whose loading screen stays a little longer.

@@ -41,9 +41,9 @@ std::string LocalTime() {
 
 StatisticsCenter::StatisticsCenter(MatchWorld& owner) : mOwner(owner) {
     LSEventEngine& events = *owner.mEventEngine;
-    m_Subscriptions.Add(events, this, VoEventID::Obj, VoEventType::BallShot);
-    m_Subscriptions.Add(events, this, VoEventID::Combat, VoEventType::CombatTimeOver);
-    m_Subscriptions.Add(events, this, VoEventID::Combat, VoEventType::StatisticsEvent);
+    m_subscriptions.Add(events, this, VoEventID::Obj, VoEventType::BallShot);
+    m_subscriptions.Add(events, this, VoEventID::Combat, VoEventType::CombatTimeOver);
+    m_subscriptions.Add(events, this, VoEventID::Combat, VoEventType::StatisticsEvent);
 }
 
 bool StatisticsCenter::OnEventExecute(VoEventID nEventID, VoEventType nSrcType, uint32_t,
@@ -129,20 +129,20 @@ void StatisticsCenter::CalculateGameOverData(TeamType winTeam, int32_t winScore,
 // What heroes did
 
 void StatisticsCenter::DoPickUpLogic(const PickUpBallInfo& info) {
-    if (m_LastPickUp && m_LastPickUp->nCamp != info.nCamp) {
+    if (m_lastPickUp && m_lastPickUp->nCamp != info.nCamp) {
         ObjComStatistics* taker = ObjComStatistics::Find(mOwner, info.nID);
         if (taker && info.isShootDoor)
             taker->OnHoldDoor(info.nLastHolderID);
         else if (taker && !info.isStatic)
             taker->OnInterceptBall();
-    } else if (m_LastPickUp && m_LastPickUp->nID != info.nID) {
-        ObjComStatistics* passer = ObjComStatistics::Find(mOwner, m_LastPickUp->nID);
+    } else if (m_lastPickUp && m_lastPickUp->nID != info.nID) {
+        ObjComStatistics* passer = ObjComStatistics::Find(mOwner, m_lastPickUp->nID);
         if (passer && info.isStatic)
             passer->OnPassBall();
         else if (passer)
             passer->OnPassBallPrecise();
     }
-    m_LastPickUp = info;
+    m_lastPickUp = info;
 }
 
 void StatisticsCenter::ObjDeath(Obj& obj, bool bDeath) {

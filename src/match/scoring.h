@@ -26,7 +26,7 @@ public:
 
     int32_t NextGoalScore() const override;
     void DoPickUpLogic(const PickUpBallInfo& info) override;
-    void ClearHolderInfo() override { m_LastPickUp.reset(); }
+    void ClearHolderInfo() override { m_lastPickUp.reset(); }
     void ObjDeath(Obj& obj, bool bDeath) override;
     void CombatOverWithWinCamp(uint32_t winCamp);  // the server's decision
 
@@ -45,9 +45,9 @@ private:
 
     MatchWorld& mOwner;
     bool m_bCombatEnd = false;
-    std::optional<PickUpBallInfo> m_LastPickUp;  // none after a goal, or once the ball forgot who had it
+    std::optional<PickUpBallInfo> m_lastPickUp;  // none after a goal, or once the ball forgot who had it
     std::array<std::map<uint32_t, bool>, TeamType::Max> m_TeamDeathInfo;  // who is dead, by his object's id
-    Subscriptions m_Subscriptions;
+    Subscriptions m_subscriptions;
 };
 
 }  // namespace VoWorld

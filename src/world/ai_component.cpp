@@ -38,11 +38,11 @@ void ObjComAI::SetTree(uint32_t nAIID) {
 }
 
 void ObjComAI::DropTree() {
-    if (auto& tree = m_ExecutorList[ObjAIType::BT]) m_Dropped.push_back(std::move(tree));
+    if (auto& tree = m_ExecutorList[ObjAIType::BT]) m_dropped.push_back(std::move(tree));
 }
 
 void ObjComAI::Update(uint32_t nDeltaTime) {
-    m_Dropped.clear();
+    m_dropped.clear();
     if (mOwner->mType == ObjType::Role && mOwner->mComProp) UpdateWindows(nDeltaTime);
     if (mUseAI) {
         for (const auto& executor : m_ExecutorList)

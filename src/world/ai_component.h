@@ -60,7 +60,7 @@ private:
     void DropTree();
 
     std::array<std::unique_ptr<AIExecutor>, ObjAIType::Max> m_ExecutorList;
-    std::vector<std::unique_ptr<AIExecutor>> m_Dropped;  // maybe from inside a call on them: they go with the next tick
+    std::vector<std::unique_ptr<AIExecutor>> m_dropped;  // maybe from inside a call on them: they go with the next tick
     bool m_bAITrust = false;
     uint32_t m_nIdleTime = 0;  // without input
     uint32_t m_nAITrustTime = 0;

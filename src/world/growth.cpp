@@ -34,18 +34,18 @@ int32_t ExpFor(const CombatPropGrow& settings, EStatisticsType type) {
 }  // namespace
 
 bool ObjComPropGrow::Create(const SObjComInit*) {
-    m_Settings = CombatPropGrow::Instance;
-    if (!m_Settings) {
+    m_settings = CombatPropGrow::Instance;
+    if (!m_settings) {
         TRACE::LogError("ObjComPropGrow::Create the scene has no CombatPropGrow");
         return false;
     }
-    const auto nMaxLevel = static_cast<size_t>(std::max(m_Settings->MaxLevel, 0));
-    if (m_Settings->UpgradeExp.size() < nMaxLevel)
+    const auto nMaxLevel = static_cast<size_t>(std::max(m_settings->MaxLevel, 0));
+    if (m_settings->UpgradeExp.size() < nMaxLevel)
         TRACE::LogError("战斗成长数值配置有问题，最高等级:{0}和每级需要的经验:{1}配置异常", nMaxLevel,
-                        m_Settings->UpgradeExp.size());
-    if (m_Settings->PropList.size() < nMaxLevel)
+                        m_settings->UpgradeExp.size());
+    if (m_settings->PropList.size() < nMaxLevel)
         TRACE::LogError("战斗成长数值配置有问题，最高等级:{0}和每级属性:{1}配置异常", nMaxLevel,
-                        m_Settings->PropList.size());
+                        m_settings->PropList.size());
     AddPropWithLevel(1);
     LSEventEngine& events = *mOwner->mOwnerDungeon->mEventEngine;
     m_subscriptions.Add(events, this, VoEventID::Combat, VoEventType::StatisticsEvent, mOwner->mID);
@@ -55,9 +55,9 @@ bool ObjComPropGrow::Create(const SObjComInit*) {
 
 void ObjComPropGrow::Update(uint32_t nDeltaTime) {
     m_nIntervalPass += nDeltaTime;
-    if (m_nIntervalPass >= m_Settings->Interval) {
-        m_nIntervalPass -= m_Settings->Interval;
-        m_nCurExp += m_Settings->AddExp;
+    if (m_nIntervalPass >= m_settings->Interval) {
+        m_nIntervalPass -= m_settings->Interval;
+        m_nCurExp += m_settings->AddExp;
         CheckCanUpgrade();
     }
     ObjComBonuses::Update(nDeltaTime);
@@ -65,9 +65,9 @@ void ObjComPropGrow::Update(uint32_t nDeltaTime) {
 
 bool ObjComPropGrow::OnEventExecute(VoEventID, VoEventType, uint32_t, const IEventContext* context) {
     int32_t nExp = 0;
-    if (const auto* event = As<SStatisticsEventArgsContext>(context)) nExp = ExpFor(*m_Settings, event->mType);
+    if (const auto* event = As<SStatisticsEventArgsContext>(context)) nExp = ExpFor(*m_settings, event->mType);
     const auto* pickUp = As<SObjPickUpScenePropContext>(context);
-    if (pickUp && pickUp->nID == mOwner->mID) nExp = m_Settings->AddExpByPickupItem;
+    if (pickUp && pickUp->nID == mOwner->mID) nExp = m_settings->AddExpByPickupItem;
     if (nExp > 0) {
         m_nCurExp += nExp;
         CheckCanUpgrade();
@@ -76,8 +76,8 @@ bool ObjComPropGrow::OnEventExecute(VoEventID, VoEventType, uint32_t, const IEve
 }
 
 void ObjComPropGrow::CheckCanUpgrade() {
-    while (m_nCurLevel < m_Settings->MaxLevel && static_cast<size_t>(m_nCurLevel) < m_Settings->UpgradeExp.size()) {
-        const int32_t nNeeded = m_Settings->UpgradeExp[static_cast<size_t>(m_nCurLevel)];
+    while (m_nCurLevel < m_settings->MaxLevel && static_cast<size_t>(m_nCurLevel) < m_settings->UpgradeExp.size()) {
+        const int32_t nNeeded = m_settings->UpgradeExp[static_cast<size_t>(m_nCurLevel)];
         if (m_nCurExp <= nNeeded) return;
         m_nCurExp -= nNeeded;
         AddPropWithLevel(m_nCurLevel + 1);
@@ -88,8 +88,8 @@ void ObjComPropGrow::CheckCanUpgrade() {
 void ObjComPropGrow::AddPropWithLevel(int32_t nLevel) {
     m_nCurLevel = nLevel;
     const auto place = static_cast<size_t>(nLevel - 1);
-    if (place < m_Settings->PropList.size())
-        for (const CombatPropGrow::SPropInfo& info : m_Settings->PropList[place].list)
+    if (place < m_settings->PropList.size())
+        for (const CombatPropGrow::SPropInfo& info : m_settings->PropList[place].list)
             AddAndExcute({.nObjPropID = static_cast<uint32_t>(info.PropType),
                           .bPercent = info.MilPercent,
                           .nChipValue = info.Value});

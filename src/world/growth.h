@@ -49,7 +49,7 @@ private:
     void CheckCanUpgrade();
     void AddPropWithLevel(int32_t nLevel);
 
-    std::shared_ptr<const CombatPropGrow> m_Settings;
+    std::shared_ptr<const CombatPropGrow> m_settings;
     int32_t m_nCurLevel = 0;
     int32_t m_nCurExp = 0;  // toward the next level
     uint32_t m_nIntervalPass = 0;

@@ -81,7 +81,7 @@ public:
     // A sum over the state of play. Two runs that should agree are compared by it, tick by tick.
     uint64_t StateDigest() const;
 
-    std::shared_ptr<const SchemeList> m_Tables;  // keeps the rows that this match uses, whatever is loaded meanwhile
+    std::shared_ptr<const SchemeList> m_tables;  // keeps the rows that this match uses, whatever is loaded meanwhile
     const SScpScene* mSceneScheme = nullptr;
     const SScpDungeon* mDungeonScheme = nullptr;
     PlayModel mPlayModel{};

@@ -62,7 +62,7 @@ ObjCom* Obj::AddCom(ObjComType type, const SObjComInit* init) {
         TRACE::LogError("Obj::AddCom unkown type, type={0}", EnumName(type));
         return nullptr;
     }
-    ObjCom* com = m_Owned.emplace_back(kind->create()).get();
+    ObjCom* com = m_owned.emplace_back(kind->create()).get();
     if (kind->cache) kind->cache(*this, com);
     com->mOwner = this;
     if (!com->Create(init)) {

@@ -104,7 +104,7 @@ public:
 private:
     std::array<ObjCom*, static_cast<size_t>(ObjComType::Max)> mComList{};
     std::vector<ObjCom*> m_ComUpdateList;          // in the order of adding
-    std::vector<std::unique_ptr<ObjCom>> m_Owned;  // with those that failed or were replaced
+    std::vector<std::unique_ptr<ObjCom>> m_owned;  // with those that failed or were replaced
 };
 
 // Where an object stands. Writing the fields is silent; SetPosition also tells the view.

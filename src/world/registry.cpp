@@ -23,7 +23,7 @@ void ObjManager::Release() {
     for (size_t i = 0; i < m_AddList.size(); ++i)
         m_AddList[i]->OnDelete();
     m_ObjList.clear();
-    m_FreeSlots.clear();
+    m_freeSlots.clear();
     m_DeleteList.clear();
     m_AddList.clear();
     m_Goalie = {};
@@ -99,12 +99,12 @@ void ObjManager::AddSceneProp(Obj* obj, bool bAdd) {
 
 void ObjManager::Join(Obj* obj) {
     const Slot slot{obj, obj->mID, obj->mType};
-    if (m_FreeSlots.empty()) {
+    if (m_freeSlots.empty()) {
         m_ObjList.push_back(slot);
         return;
     }
-    m_ObjList[m_FreeSlots.back()] = slot;
-    m_FreeSlots.pop_back();
+    m_ObjList[m_freeSlots.back()] = slot;
+    m_freeSlots.pop_back();
 }
 
 void ObjManager::Leave(Obj* obj) {
@@ -112,7 +112,7 @@ void ObjManager::Leave(Obj* obj) {
         std::find_if(m_ObjList.begin(), m_ObjList.end(), [obj](const Slot& each) { return each.obj == obj; });
     if (slot != m_ObjList.end()) {
         *slot = {};
-        m_FreeSlots.push_back(static_cast<uint32_t>(slot - m_ObjList.begin()));
+        m_freeSlots.push_back(static_cast<uint32_t>(slot - m_ObjList.begin()));
     }
     if (obj->mType == ObjType::Ball) std::erase(m_FakeBallList, obj);
 }

@@ -132,9 +132,9 @@ private:
     void Join(Obj* obj);
     void Leave(Obj* obj);
 
-    std::vector<std::unique_ptr<Obj>> m_Owned;  // with those that have left
+    std::vector<std::unique_ptr<Obj>> m_owned;  // with those that have left
     std::vector<Slot> m_ObjList;
-    std::vector<uint32_t> m_FreeSlots;  // in the order of freeing
+    std::vector<uint32_t> m_freeSlots;  // in the order of freeing
     std::vector<Obj*> m_DeleteList;
     std::vector<Obj*> m_AddList;
     std::array<std::vector<Obj*>, TeamType::Max> m_Goalie;

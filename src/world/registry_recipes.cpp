@@ -119,7 +119,7 @@ void AddEpigraphs(Obj& obj, std::span<const uint32_t> chipAry, std::span<const u
 
 Obj* ObjManager::NewObj(SObjInit init) {
     init.ownerDungeon = mOwner;
-    Obj* obj = m_Owned.emplace_back(std::make_unique<Obj>()).get();
+    Obj* obj = m_owned.emplace_back(std::make_unique<Obj>()).get();
     obj->Create(init);
     return obj;
 }

@@ -74,7 +74,7 @@ MatchBench::MatchBench(const MatchBenchSetup& setup)
       m_scoring(std::make_unique<Scoring>(*this)),
       m_picture(std::make_unique<Picture>()) {
     VoHelper::mLua = m_scripts.get();
-    m_Tables = SchemeManager::Instance().Tables();
+    m_tables = SchemeManager::Instance().Tables();
     mSceneScheme = &Found(Scp<SchemeScene>().Get(setup.nSceneID), "pitch", setup.nSceneID);
     mDungeonScheme = &Found(Scp<SchemeDungeon>().Get(setup.nGamePlayID), "rules", setup.nGamePlayID);
     mLocal.mLocalID = setup.nLocalID;

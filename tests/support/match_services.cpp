@@ -13,7 +13,7 @@
 
 namespace VoWorld {
 
-MatchServices::MatchServices(const std::vector<std::string>& rows) : m_Tables(rows) {
+MatchServices::MatchServices(const std::vector<std::string>& rows) : m_tables(rows) {
     VoHelper::mLua = this;
     DungeonManager::Instance().mSceneView = this;
     DungeonManager::Instance().mResources = this;

@@ -73,7 +73,7 @@ private:
     void Created(const Obj& obj, uint32_t nResID, const std::string& call);
     void Shown(uint32_t nSrcID, uint32_t nResID);
 
-    GameTables m_Tables;
+    GameTables m_tables;
 };
 
 }  // namespace VoWorld

@@ -38,7 +38,7 @@ constexpr ActionKind kinds[] = {
 std::shared_ptr<AIAction> AIActionManager::NewAction(AIActionID nID) {
     for (const ActionKind& kind : kinds) {
         if (kind.nID != nID) continue;
-        std::shared_ptr<AIAction> action = kind.create(m_Memory);
+        std::shared_ptr<AIAction> action = kind.create(m_memory);
         action->mOwner = mOwner;
         return action;
     }

@@ -95,7 +95,7 @@ public:
 
 private:
     // Actions come and go all the time: their memory stays here. It goes last.
-    std::pmr::unsynchronized_pool_resource m_Memory;
+    std::pmr::unsynchronized_pool_resource m_memory;
     std::vector<std::shared_ptr<AIAction>> m_ActionList;  // in the order of adding
 };
 

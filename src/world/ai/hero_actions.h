@@ -69,7 +69,7 @@ private:
     int32_t m_nLongPassTime = 0;
     bool m_bDragSkill = false;
     bool m_bShootDoor = false;  // the shot became one at the goal
-    bool m_bMoveLocked = false;
+    bool m_isMoveLocked = false;
     ObjComSkill* m_ComSkill = nullptr;
 };
 

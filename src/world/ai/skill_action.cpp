@@ -135,8 +135,8 @@ bool AIActionSkill::CheckIsSlip() const {
 
 void AIActionSkill::Enter() {
     const SScpSkill& skill = *m_ComSkill->mCurSkillScheme;
-    m_bMoveLocked = !skill.bCanMove;
-    if (m_bMoveLocked) {
+    m_isMoveLocked = !skill.bCanMove;
+    if (m_isMoveLocked) {
         mOwner->mComProp->AddFlag(ObjFlagID::MoveForbidden);
         ResetStick();
     }
@@ -160,7 +160,7 @@ void AIActionSkill::Enter() {
 
 void AIActionSkill::Exit() {
     Skill::OnStop(*m_ComSkill);
-    if (m_bMoveLocked) {
+    if (m_isMoveLocked) {
         mOwner->mComProp->DelFlag(ObjFlagID::MoveForbidden);
         ResetStick();
     }
