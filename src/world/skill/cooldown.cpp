@@ -115,16 +115,20 @@ void SkillCooldown::ResetSkillCount(SkillType skillType) {
     }
 }
 
-// Shows the cooldown of a skill that the local player has on a button. False when he has not.
-bool SkillCooldown::FreshUI(const std::shared_ptr<SSkillCD>& cd) const {
-    const SScpSkill* shown = m_SkillCom.mScps[cd->nSkillType];
-    if (!m_SkillCom.mOwner->mIsLocalClient || !shown || shown->nID != cd->nSkillID) return false;
-    VoHelper::FreshUI({"SkillCD", cd});
-    return true;
+// Only what the local player has on a button is shown.
+bool SkillCooldown::IsShown(const SSkillCD& cd) const {
+    const SScpSkill* shown = m_SkillCom.mScps[cd.nSkillType];
+    return m_SkillCom.mOwner->mIsLocalClient && shown && shown->nID == cd.nSkillID;
+}
+
+void SkillCooldown::FreshUI(const std::shared_ptr<SSkillCD>& cd) const {
+    if (IsShown(*cd)) VoHelper::FreshUI({"SkillCD", cd});
 }
 
 void SkillCooldown::FreshUIAtTimes(const std::shared_ptr<SSkillCD>& cd) const {
-    if (cd->nUIPassTime >= uiInterval && FreshUI(cd)) cd->nUIPassTime = 0;
+    if (cd->nUIPassTime < uiInterval || !IsShown(*cd)) return;
+    cd->nUIPassTime = 0;
+    FreshUI(cd);
 }
 
 }  // namespace VoWorld

@@ -33,7 +33,8 @@ private:
     SSkillCD* Find(uint32_t nSkillID) const;
     SSkillCD& Add(uint32_t nSkillID, uint32_t nCoolTime, SkillType nSkillType);
     void CoolTime(const std::shared_ptr<SSkillCD>& cd, uint32_t time);
-    bool FreshUI(const std::shared_ptr<SSkillCD>& cd) const;
+    bool IsShown(const SSkillCD& cd) const;
+    void FreshUI(const std::shared_ptr<SSkillCD>& cd) const;
     void FreshUIAtTimes(const std::shared_ptr<SSkillCD>& cd) const;
 
     std::vector<std::shared_ptr<SSkillCD>> m_CDList;
