@@ -3,9 +3,10 @@
 #include <cstdio>
 #include <ctime>
 
-#include "base/paths.h"
+#include "platform/files.h"
 
 namespace VoBase {
+
 namespace {
 
 void WriteText(std::FILE* file, std::string_view text) {
@@ -141,20 +142,19 @@ std::string VoLog::GetCurTraceText() {
     return trace ? trace->ReadLogFile() : "VoLog:GetCurTraceText() m_CurTrace==null";
 }
 
-std::atomic<std::shared_ptr<VoLog>> TRACE::mLog;
-
 bool TRACE::Init(const std::string& path) {
-    std::shared_ptr<VoLog> none;
-    auto log = std::make_shared<VoLog>();
-    return !mLog.compare_exchange_strong(none, log) || log->Init(path);
+    // Never destroyed, since a thread may still be about to push a line when the log closes.
+    static VoLog& log = *new VoLog;
+    VoLog* none = nullptr;
+    return !mLog.compare_exchange_strong(none, &log) || log.Init(path);
 }
 
 void TRACE::Release() {
-    if (auto log = mLog.exchange(nullptr)) log->Release();
+    if (VoLog* log = mLog.exchange(nullptr)) log->Release();
 }
 
 std::string TRACE::GetLogText() {
-    auto log = mLog.load();
+    VoLog* log = mLog;
     return log ? log->GetCurTraceText() : "TRACE:GetLogText() 获取日志文档出错 mLog==null";
 }
 

@@ -101,10 +101,10 @@ public:
 private:
     template <class... Args>
     static void Push(VoLogType type, std::string_view pattern, const Args&... args) {
-        if (auto log = mLog.load()) log->Push(type, Format(pattern, args...));
+        if (VoLog* log = mLog) log->Push(type, Format(pattern, args...));
     }
 
-    static std::atomic<std::shared_ptr<VoLog>> mLog;
+    static inline std::atomic<VoLog*> mLog = nullptr;
 };
 
 }  // namespace VoBase

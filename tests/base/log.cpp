@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include <atomic>
 #include <thread>
 #include <vector>
 
@@ -56,4 +57,16 @@ TEST(Log, DropsLinesWhileItIsClosed) {
     LogCapture log;
     TRACE::Log("late");
     EXPECT_THAT(log.Text(), testing::AllOf(HasSubstr("late"), testing::Not(HasSubstr("early"))));
+}
+
+TEST(Log, OpensAndClosesWhileOthersWrite) {
+    std::atomic<bool> isDone = false;
+    std::thread other([&] {
+        while (!isDone)
+            TRACE::Log("line");
+    });
+    for (int i = 0; i < 20; ++i)
+        LogCapture log;
+    isDone = true;
+    other.join();
 }
