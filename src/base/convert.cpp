@@ -10,7 +10,10 @@
 #include "base/vector.h"
 
 namespace VoBase {
+
 namespace {
+
+constexpr std::string_view base64Digits = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789+/";
 
 std::string_view WithoutBlanks(std::string_view text) {
     constexpr const char* blanks = " \t\n\v\f\r";
@@ -98,23 +101,23 @@ std::vector<std::string_view> Split(std::string_view text, char separator) {
     return parts;
 }
 
-CellError::CellError(std::string_view expected, std::string_view found) : mExpected(expected), mFound(found) {
+CellError::CellError(std::string_view expected, std::string_view found) : mExpected(expected), m_found(found) {
     Describe();
 }
 
 void CellError::Place(std::string_view table, std::string_view row, std::string_view column) {
-    if (mTable.empty()) mTable = table;
-    if (mRow.empty()) mRow = row;
-    if (mColumn.empty()) mColumn = column;
+    if (m_table.empty()) m_table = table;
+    if (m_row.empty()) m_row = row;
+    if (m_column.empty()) m_column = column;
     Describe();
 }
 
 void CellError::Describe() {
-    mText.clear();
-    for (const std::string& place : {mTable, mRow, mColumn}) {
-        if (!place.empty()) mText += place + ", ";
+    m_text.clear();
+    for (const std::string& place : {m_table, m_row, m_column}) {
+        if (!place.empty()) m_text += place + ", ";
     }
-    mText += Format("expected {0}, found \"{1}\"", mExpected, mFound);
+    m_text += Format("expected {0}, found \"{1}\"", mExpected, m_found);
 }
 
 template <class T>
@@ -263,7 +266,7 @@ bool StrConvert::ToKyVector2(std::string_view str, KyVector2& v, char split) {
     return true;
 }
 
-bool StrConvert::ToDictionary(std::string_view str, Dictionary& dic, char /*split*/) {
+bool StrConvert::ToDictionary(std::string_view str, Dictionary& dic) {
     dic.clear();
     return ForEachPart(str, ';', [&](std::string_view entry) {
         const size_t colon = entry.find(':');
@@ -272,12 +275,6 @@ bool StrConvert::ToDictionary(std::string_view str, Dictionary& dic, char /*spli
                Fail("ConvertUtil::ToDic Config Error, str=[{0}]", entry);
     });
 }
-
-namespace {
-
-constexpr std::string_view base64Digits = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789+/";
-
-}  // namespace
 
 std::string StringUtil::ToBase64String(std::string_view str) {
     std::string out;

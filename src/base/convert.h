@@ -21,18 +21,18 @@ public:
 
     // Keeps what a reader further down already said.
     void Place(std::string_view table, std::string_view row, std::string_view column);
-    const char* what() const noexcept override { return mText.c_str(); }
+    const char* what() const noexcept override { return m_text.c_str(); }
 
     std::string mExpected;
-    std::string mFound;
-    std::string mTable;
-    std::string mRow;
-    std::string mColumn;
 
 private:
     void Describe();
 
-    std::string mText;
+    std::string m_found;
+    std::string m_table;
+    std::string m_row;
+    std::string m_column;
+    std::string m_text;
 };
 
 // Reads a decimal number, or the word True or False for bool: nothing if the text holds anything else, or a number that
@@ -61,34 +61,37 @@ std::vector<std::string_view> Split(std::string_view text, char separator);
 using Dictionary = std::map<std::string, std::string, std::less<>>;
 
 // Each answers whether the key is there; without it the value is 0. A text that doesn't convert throws a CellError.
-class DicConvert {
-public:
-    static bool ToString(const Dictionary& dic, std::string_view key, std::string& value);
-    static bool ToInt32(const Dictionary& dic, std::string_view key, int32_t& value);
-    static bool ToUInt32(const Dictionary& dic, std::string_view key, uint32_t& value);
-    static bool ToByte(const Dictionary& dic, std::string_view key, uint8_t& value);
-    static bool ToBool(const Dictionary& dic, std::string_view key, bool& value);
-    static bool ToFloat(const Dictionary& dic, std::string_view key, float& value);
-};
+namespace DicConvert {
+
+bool ToString(const Dictionary& dic, std::string_view key, std::string& value);
+bool ToInt32(const Dictionary& dic, std::string_view key, int32_t& value);
+bool ToUInt32(const Dictionary& dic, std::string_view key, uint32_t& value);
+bool ToByte(const Dictionary& dic, std::string_view key, uint8_t& value);
+bool ToBool(const Dictionary& dic, std::string_view key, bool& value);
+bool ToFloat(const Dictionary& dic, std::string_view key, float& value);
+
+}  // namespace DicConvert
 
 // The compact lists inside table cells: "3;5;7", "x;y;z", "r;g;b;a", "key:value;key:value". A wrong text is logged and
 // answers false; what was read before the fault stays in the result.
-class StrConvert {
-public:
-    static bool ToIntArray(std::string_view str, std::vector<int32_t>& array, char split);
-    static bool ToUIntArray(std::string_view str, std::vector<uint32_t>& array, char split);
-    static bool ToVector3List(std::string_view str, std::vector<Vector3>& list, char split);
-    static bool ToKyVectorList(std::string_view str, std::vector<KyVector2>& list, char split);
-    static bool ToVector3(std::string_view str, Vector3& v);
-    static bool ToColor(std::string_view str, Color& color);
-    static bool ToKyVector2(std::string_view str, KyVector2& v, char split);
-    static bool ToDictionary(std::string_view str, Dictionary& dic, char split = ';');
-};
+namespace StrConvert {
 
-class StringUtil {
-public:
-    static std::string ToBase64String(std::string_view str);
-    static std::string Base64ToCommonString(std::string_view str);
-};
+bool ToIntArray(std::string_view str, std::vector<int32_t>& array, char split);
+bool ToUIntArray(std::string_view str, std::vector<uint32_t>& array, char split);
+bool ToVector3List(std::string_view str, std::vector<Vector3>& list, char split);
+bool ToKyVectorList(std::string_view str, std::vector<KyVector2>& list, char split);
+bool ToVector3(std::string_view str, Vector3& v);
+bool ToColor(std::string_view str, Color& color);
+bool ToKyVector2(std::string_view str, KyVector2& v, char split);
+bool ToDictionary(std::string_view str, Dictionary& dic);
+
+}  // namespace StrConvert
+
+namespace StringUtil {
+
+std::string ToBase64String(std::string_view str);
+std::string Base64ToCommonString(std::string_view str);
+
+}  // namespace StringUtil
 
 }  // namespace VoBase

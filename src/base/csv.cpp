@@ -5,9 +5,10 @@
 #include "base/convert.h"
 #include "base/format.h"
 #include "base/log.h"
-#include "base/paths.h"
+#include "platform/files.h"
 
 namespace VoBase {
+
 namespace {
 
 constexpr int32_t titleLines = static_cast<int32_t>(CSVTitleType::Max);
@@ -16,15 +17,6 @@ bool IsLanguageTable(std::string_view name) {
     constexpr std::string_view language = "language";
     return std::equal(name.begin(), name.end(), language.begin(), language.end(),
                       [](char a, char b) { return (a >= 'A' && a <= 'Z' ? a + ('a' - 'A') : a) == b; });
-}
-
-std::string_view PartAt(std::string_view text, char separator, int32_t index) {
-    std::string_view result;
-    ForEachPart(text, separator, [&](std::string_view part) {
-        if (index == 0) result = part;
-        return index-- > 0;
-    });
-    return result;
 }
 
 }  // namespace
@@ -141,8 +133,9 @@ void CSVReader::Place(CellError& error, int32_t nRow, int32_t nCol) const {
     if (nRow < 0 || nRow >= mRowCount || nCol < 0 || nCol >= mColCount) return;
     std::string_view cell = m_DataList[static_cast<size_t>(nRow) * mColCount + nCol];
     auto line = std::count(static_cast<const char*>(m_szText.data()), cell.data(), FILE_SPLIT);
-    std::string_view names = PartAt(m_szText, FILE_SPLIT, static_cast<int32_t>(CSVTitleType::CodeName));
-    std::string name(PartAt(names, LINE_SPLIT, nCol));
+    auto names = Split(Split(m_szText, FILE_SPLIT)[static_cast<size_t>(CSVTitleType::CodeName)], LINE_SPLIT);
+    names.resize(std::max(names.size(), static_cast<size_t>(mColCount)));  // the line may be shorter than the rows
+    std::string name(names[nCol]);
     std::erase(name, '\r');
     error.Place(m_szFilename, Format("line {0}", line + 1), Format("column {0} \"{1}\"", nCol + 1, name));
 }

@@ -55,7 +55,7 @@ private:
     bool AddRow(std::string_view line, int32_t lineIndex, bool isQuoted);
 
     std::string m_szText;
-    std::vector<std::string_view> m_DataList;  // The cells, row after row.
+    std::vector<std::string_view> m_DataList;  // the cells, row after row
 };
 
 }  // namespace VoBase

@@ -9,13 +9,13 @@ class Digest {
 public:
     constexpr void Add(int64_t value) {
         // Each step can be undone, so two runs that differ in one value stay apart until another difference.
-        mValue = (mValue ^ static_cast<uint64_t>(value)) * 0x9E3779B97F4A7C15;
-        mValue ^= mValue >> 32;
+        m_value = (m_value ^ static_cast<uint64_t>(value)) * 0x9E3779B97F4A7C15;
+        m_value ^= m_value >> 32;
     }
-    constexpr uint64_t Value() const { return mValue; }
+    constexpr uint64_t Value() const { return m_value; }
 
 private:
-    uint64_t mValue = 0x243F6A8885A308D3;
+    uint64_t m_value = 0x243F6A8885A308D3;
 };
 
 }  // namespace VoBase

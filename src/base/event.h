@@ -11,6 +11,7 @@
 #include <vector>
 
 #include "base/event_catalogue.h"
+#include "base/keys.h"
 #include "base/update_center.h"
 
 namespace VoBase {
@@ -70,8 +71,8 @@ struct EventKey {
 
     uint64_t mValue() const { return GetValue(nEventID, nSrcType, nSrcID); }
     static uint64_t GetValue(VoEventID nEventID, VoEventType nSrcType, uint32_t nSrcID) {
-        return uint64_t{nSrcID} << 32 | uint32_t{static_cast<uint16_t>(nEventID)} << 16 |
-               static_cast<uint8_t>(nSrcType);
+        return BaseUtil::MAKE_LONG_KEY(
+            nSrcID, BaseUtil::MAKE_UINT32_KEY(static_cast<uint16_t>(nEventID), static_cast<uint8_t>(nSrcType)));
     }
 };
 

@@ -7,6 +7,7 @@
 #include <optional>
 
 namespace VoBase {
+
 namespace {
 
 struct Placeholder {

@@ -7,9 +7,10 @@
 #include "base/convert.h"
 #include "base/log.h"
 #include "base/paths.h"
-#include "platform/data_folder.h"
+#include "platform/files.h"
 
 namespace VoBase {
+
 namespace {
 
 std::unique_ptr<KyFileManager> instance;
@@ -26,13 +27,13 @@ void KyFileManager::Release() {
 }
 
 KyFileManager::~KyFileManager() {
-    if (!mWriter.joinable()) return;
+    if (!m_writer.joinable()) return;
     {
-        std::lock_guard lock(mGuard);
-        mStopping = true;
+        std::lock_guard lock(m_guard);
+        m_isStopping = true;
     }
-    mChanged.notify_all();
-    mWriter.join();
+    m_changed.notify_all();
+    m_writer.join();
 }
 
 void KyFileManager::Init() {
@@ -103,28 +104,28 @@ void KyFileManager::WriterFile(std::shared_ptr<IKyFileOP> fileOP, const KyFileTy
 
 void KyFileManager::WriterFile(std::string fileContent, const KyFileType& fileType, std::string_view fileMark) {
     Enqueue({PathOf(fileType, fileMark), std::make_shared<KyFileStringOP>(std::move(fileContent))});
-    std::unique_lock lock(mGuard);
-    mChanged.wait(lock, [this, ticket = mQueued] { return mWritten >= ticket; });
+    std::unique_lock lock(m_guard);
+    m_changed.wait(lock, [this, ticket = m_queued] { return m_written >= ticket; });
 }
 
 void KyFileManager::Enqueue(Job job) {
     if (job.path.empty()) return;
     {
-        std::lock_guard lock(mGuard);
-        mJobs.push_back(std::move(job));
-        ++mQueued;
+        std::lock_guard lock(m_guard);
+        m_jobs.push_back(std::move(job));
+        ++m_queued;
     }
-    if (!mWriter.joinable()) mWriter = std::thread(&KyFileManager::Work, this);
-    mChanged.notify_all();
+    if (!m_writer.joinable()) m_writer = std::thread(&KyFileManager::Work, this);
+    m_changed.notify_all();
 }
 
 void KyFileManager::Work() {
-    std::unique_lock lock(mGuard);
+    std::unique_lock lock(m_guard);
     while (true) {
-        mChanged.wait(lock, [this] { return !mJobs.empty() || mStopping; });
-        if (mJobs.empty()) return;
-        Job job = std::move(mJobs.front());
-        mJobs.pop_front();
+        m_changed.wait(lock, [this] { return !m_jobs.empty() || m_isStopping; });
+        if (m_jobs.empty()) return;
+        Job job = std::move(m_jobs.front());
+        m_jobs.pop_front();
         lock.unlock();
         try {
             if (!WriteFileAside(job.path, job.content->GetFileContent()))
@@ -133,8 +134,8 @@ void KyFileManager::Work() {
             TRACE::LogError("多线程写入错误!E :{0}", e.what());
         }
         lock.lock();
-        ++mWritten;
-        mChanged.notify_all();
+        ++m_written;
+        m_changed.notify_all();
     }
 }
 

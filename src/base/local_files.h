@@ -82,13 +82,13 @@ private:
 
     std::string m_KyFileRootPath;
 
-    std::mutex mGuard;
-    std::condition_variable mChanged;
-    std::deque<Job> mJobs;  // The first one is being written.
-    uint64_t mQueued = 0;
-    uint64_t mWritten = 0;
-    bool mStopping = false;
-    std::thread mWriter;
+    std::mutex m_guard;
+    std::condition_variable m_changed;
+    std::deque<Job> m_jobs;  // in the order of their requests
+    uint64_t m_queued = 0;
+    uint64_t m_written = 0;
+    bool m_isStopping = false;
+    std::thread m_writer;
 };
 
 }  // namespace VoBase

@@ -7,9 +7,9 @@ namespace VoBase {
 
 namespace {
 
-constexpr int SHIFTS[4][4] = {{7, 12, 17, 22}, {5, 9, 14, 20}, {4, 11, 16, 23}, {6, 10, 15, 21}};
+constexpr int shifts[4][4] = {{7, 12, 17, 22}, {5, 9, 14, 20}, {4, 11, 16, 23}, {6, 10, 15, 21}};
 // The integer parts of 2^32 * |sin i|, for i from 1 to 64.
-constexpr uint32_t SINES[64] = {
+constexpr uint32_t sines[64] = {
     0xD76AA478, 0xE8C7B756, 0x242070DB, 0xC1BDCEEE, 0xF57C0FAF, 0x4787C62A, 0xA8304613, 0xFD469501,
     0x698098D8, 0x8B44F7AF, 0xFFFF5BB1, 0x895CD7BE, 0x6B901122, 0xFD987193, 0xA679438E, 0x49B40821,
     0xF61E2562, 0xC040B340, 0x265E5A51, 0xE9B6C7AA, 0xD62F105D, 0x02441453, 0xD8A1E681, 0xE7D3FBC8,
@@ -72,7 +72,7 @@ void MD5::Transform(const uint8_t* block) {
                 word = 7 * i % 16;
                 break;
         }
-        const uint32_t turned = std::rotl(a + mixed + words[word] + SINES[i], SHIFTS[i / 16][i % 4]);
+        const uint32_t turned = std::rotl(a + mixed + words[word] + sines[i], shifts[i / 16][i % 4]);
         a = d;
         d = c;
         c = b;
@@ -99,12 +99,12 @@ std::array<uint8_t, 16> MD5::ComputeHash(std::span<const uint8_t> message) {
 }
 
 std::string MD5::GetMd5String(std::string_view source) {
-    static constexpr char DIGITS[] = "0123456789abcdef";
+    static constexpr char digits[] = "0123456789abcdef";
     MD5 md5;
     std::string text;
     for (const uint8_t byte : md5.ComputeHash({reinterpret_cast<const uint8_t*>(source.data()), source.size()})) {
-        text += DIGITS[byte >> 4];
-        text += DIGITS[byte & 15];
+        text += digits[byte >> 4];
+        text += digits[byte & 15];
     }
     return text;
 }

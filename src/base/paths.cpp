@@ -5,6 +5,7 @@
 #include "base/convert.h"
 
 namespace VoBase {
+
 namespace {
 
 bool HasControlCharacter(std::string_view text) {
@@ -18,14 +19,9 @@ bool IsPlainFileName(std::string_view name) {
            !HasControlCharacter(name);
 }
 
-std::optional<std::string> JoinInside(std::string_view root, std::string_view relative) {
-    bool isInside = !relative.starts_with('/') && relative.find('\\') == relative.npos &&
-                    !HasControlCharacter(relative) &&
-                    ForEachPart(relative, '/', [](std::string_view part) { return part != ".."; });
-    if (!isInside) return std::nullopt;
-    std::string path(root);
-    if (!path.empty() && path.back() != '/') path += '/';
-    return path += relative;
+bool StaysInside(std::string_view path) {
+    return !path.starts_with('/') && path.find('\\') == path.npos && !HasControlCharacter(path) &&
+           ForEachPart(path, '/', [](std::string_view part) { return part != ".."; });
 }
 
 }  // namespace VoBase

@@ -52,7 +52,7 @@ private:
         std::atomic<Node*> next = nullptr;
     };
 
-    Node* m_pHead;  // An emptied node; the first element is the one behind it.
+    Node* m_pHead;  // an emptied node; the first element is the one behind it
     Node* m_pTail;
     std::atomic<uint64_t> m_nPushCount = 0;
     std::atomic<uint64_t> m_nPopCount = 0;

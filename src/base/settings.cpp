@@ -4,6 +4,7 @@
 #include "platform/settings_store.h"
 
 namespace VoBase {
+
 namespace {
 
 // Both are steps of walks, which would never end with less.

@@ -7,8 +7,8 @@ namespace VoBase {
 
 namespace {
 
-constexpr double PI = 3.141592653589793;
-constexpr double HALF_PI = PI / 2;
+constexpr double pi = 3.141592653589793;
+constexpr double halfPi = pi / 2;
 
 template <size_t N>
 double PowerSeries(double x, const double (&factors)[N]) {
@@ -38,10 +38,10 @@ float SinPlusQuarters(float radians, int quarters) {
     // A float this large steps over whole turns: it is no angle any more.
     if (!(std::abs(radians) < 16777216.0f)) radians = 0;
     // Half a pi in two pieces, the first short enough that its multiples are exact.
-    constexpr double HALF_PI_HIGH = 0x1.921fb54p+0;
-    constexpr double HALF_PI_LOW = 0x1.10b4611a62633p-30;
-    const int turns = static_cast<int>(radians / HALF_PI + (radians < 0 ? -0.5 : 0.5));
-    const double rest = radians - turns * HALF_PI_HIGH - turns * HALF_PI_LOW;
+    constexpr double halfPiHigh = 0x1.921fb54p+0;
+    constexpr double halfPiLow = 0x1.10b4611a62633p-30;
+    const int turns = static_cast<int>(radians / halfPi + (radians < 0 ? -0.5 : 0.5));
+    const double rest = radians - turns * halfPiHigh - turns * halfPiLow;
     quarters += turns;
     const double value = quarters & 1 ? CosNearZero(rest) : SinNearZero(rest);
     return static_cast<float>(quarters & 2 ? -value : value);
@@ -49,7 +49,7 @@ float SinPlusQuarters(float radians, int quarters) {
 
 double ArcTangent(double y, double x) {
     // The arc tangents of 0/8 to 8/8: the series starts from the nearest one.
-    constexpr double ANCHORS[] = {0.0,
+    constexpr double anchors[] = {0.0,
                                   0.12435499454676144,
                                   0.24497866312686414,
                                   0.35877067027057225,
@@ -66,9 +66,9 @@ double ArcTangent(double y, double x) {
     if (!(slope <= 1)) return 0;  // (0, 0), or not numbers
     const int nearest = static_cast<int>(slope * 8 + 0.5);
     const double anchor = nearest / 8.0;
-    double angle = ANCHORS[nearest] + ArcTangentNearZero((slope - anchor) / (1 + slope * anchor));
-    if (steep) angle = HALF_PI - angle;
-    if (x < 0) angle = PI - angle;
+    double angle = anchors[nearest] + ArcTangentNearZero((slope - anchor) / (1 + slope * anchor));
+    if (steep) angle = halfPi - angle;
+    if (x < 0) angle = pi - angle;
     return y < 0 ? -angle : angle;
 }
 

@@ -120,90 +120,12 @@ struct KyVector2 {
 
 inline constexpr KyVector2 KyVector2::zero{};
 
-enum class KyResType : int32_t {
-    Audio = 0,
-    Materials = 1,
-    Misc = 2,
-    Model = 3,
-    Scene = 4,
-    SpellFX = 5,
-    Texture = 6,
-    UI = 7,
-    UIFX = 8,
-    CameraAnimation = 9,
-    Emoji = 10,
-    HeroSkinIcon = 11,
-    HeroSkillIcon = 12,
-    Max = 13,
-};
-
-// Two small numbers packed into one key, and back.
-namespace BaseUtil {
-
-constexpr uint64_t MAKE_LONG_KEY(uint32_t k1, uint32_t k2) {
-    return uint64_t{k1} << 32 | k2;
-}
-constexpr uint32_t FIRST_KEY(uint64_t k) {
-    return static_cast<uint32_t>(k >> 32);
-}
-constexpr uint32_t SECOND_KEY(uint64_t k) {
-    return static_cast<uint32_t>(k);
-}
-constexpr uint32_t MAKE_UINT32_KEY(uint16_t k1, uint16_t k2) {
-    return uint32_t{k1} << 16 | k2;
-}
-constexpr uint16_t FIRST_UINT32_KEY(uint32_t k) {
-    return static_cast<uint16_t>(k >> 16);
-}
-constexpr uint16_t SECOND_UINT32_KEY(uint32_t k) {
-    return static_cast<uint16_t>(k);
-}
-constexpr uint16_t MAKE_UINT16_KEY(uint8_t k1, uint8_t k2) {
-    return static_cast<uint16_t>(k1 << 8 | k2);
-}
-constexpr uint8_t FIRST_UINT16_KEY(uint16_t k) {
-    return static_cast<uint8_t>(k >> 8);
-}
-constexpr uint8_t SECOND_UINT16_KEY(uint16_t k) {
-    return static_cast<uint8_t>(k);
-}
-
-}  // namespace BaseUtil
-
 namespace G {
 
 inline constexpr int32_t UNIT = 1000;  // logic units per world unit
 inline constexpr uint32_t AI_FINDPATH_INTERVAL = 500;
 inline constexpr uint32_t MAX_CHIP_COUNT = 30;
 inline constexpr const char* LUA_FUNC_NAME_UIREFRESH = "UIRefresh";
-
-// Resource ids are grouped by kind, both ends included.
-inline constexpr uint32_t MIN_AUDIO_ID = 10000, MAX_AUDIO_ID = 19999;
-inline constexpr uint32_t MIN_MATERIALS_ID = 20000, MAX_MATERIALS_ID = 29999;
-inline constexpr uint32_t MIN_MISC_ID = 30000, MAX_MISC_ID = 39999;
-inline constexpr uint32_t MIN_MODEL_ID = 40000, MAX_MODEL_ID = 49999;
-inline constexpr uint32_t MIN_SCENE_ID = 50000, MAX_SCENE_ID = 59999;
-inline constexpr uint32_t MIN_FX_SPELL_ID = 60000, MAX_FX_SPELL_ID = 69999;
-inline constexpr uint32_t MIN_TEXTURE_ID = 70000, MAX_TEXTURE_ID = 79999;
-inline constexpr uint32_t MIN_UI_ID = 80000, MAX_UI_ID = 89999;
-inline constexpr uint32_t MIN_FX_UI_ID = 90000, MAX_FX_UI_ID = 99999;
-inline constexpr uint32_t MIN_CAMERA_ID = 100000, MAX_CAMERA_ID = 109999;
-inline constexpr uint32_t MIN_EMOJI_ID = 110000, MAX_EMOJI_ID = 119999;
-inline constexpr uint32_t MIN_HEROSKINICON_ID = 120000, MAX_HEROSKINICON_ID = 129999;
-inline constexpr uint32_t MIN_HEROSKILLICON_ID = 130000, MAX_HEROSKILLICON_ID = 139999;
-
-void GET_RES_ID_RANGE(KyResType type, uint32_t& min, uint32_t& max);  // 0 and 0 for an unknown kind
-const char* GET_RES_PATH_EXTEND(KyResType type);                      // null for an unknown kind
-
-using BaseUtil::FIRST_KEY;
-using BaseUtil::FIRST_UINT16_KEY;
-using BaseUtil::FIRST_UINT32_KEY;
-using BaseUtil::MAKE_LONG_KEY;
-using BaseUtil::MAKE_UINT16_KEY;
-using BaseUtil::MAKE_UINT32_KEY;
-using BaseUtil::SECOND_KEY;
-using BaseUtil::SECOND_UINT16_KEY;
-using BaseUtil::SECOND_UINT32_KEY;
 
 int64_t SqrtOfLarge(int64_t num);
 

@@ -6,9 +6,10 @@
 #include "base/convert.h"
 #include "base/format.h"
 #include "base/log.h"
-#include "base/paths.h"
+#include "platform/files.h"
 
 namespace VoBase {
+
 namespace {
 
 constexpr int depthLimit = 100;

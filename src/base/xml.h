@@ -13,15 +13,16 @@ std::string InnerText(pugi::xml_node element);
 
 // Each answers whether the element has the attribute, with a text in it; without, the value is 0. A text that doesn't
 // convert throws a CellError.
-class XmlElementConvert {
-public:
-    static bool ToString(pugi::xml_node e, const char* key, std::string& value);
-    static bool ToInt32(pugi::xml_node e, const char* key, int32_t& value);
-    static bool ToUInt32(pugi::xml_node e, const char* key, uint32_t& value);
-    static bool ToByte(pugi::xml_node e, const char* key, uint8_t& value);
-    static bool ToBool(pugi::xml_node e, const char* key, bool& value);
-    static bool ToFloat(pugi::xml_node e, const char* key, float& value);
-};
+namespace XmlElementConvert {
+
+bool ToString(pugi::xml_node e, const char* key, std::string& value);
+bool ToInt32(pugi::xml_node e, const char* key, int32_t& value);
+bool ToUInt32(pugi::xml_node e, const char* key, uint32_t& value);
+bool ToByte(pugi::xml_node e, const char* key, uint8_t& value);
+bool ToBool(pugi::xml_node e, const char* key, bool& value);
+bool ToFloat(pugi::xml_node e, const char* key, float& value);
+
+}  // namespace XmlElementConvert
 
 // A table text of elements and attributes. Such texts also come from downloads, so document types are refused and the
 // depth is limited. A malformed text, or a value that doesn't convert, throws a CellError that names its place.
@@ -57,7 +58,7 @@ private:
     T Get(pugi::xml_node e, const char* attribute, bool isNeeded) const;
 
     pugi::xml_document m_Doc;
-    std::string m_szText;  // As it came, to tell the line of a wrong value.
+    std::string m_szText;  // as it came, to tell the line of a wrong value
 };
 
 }  // namespace VoBase

@@ -10,7 +10,6 @@
 #include "base/packet.h"
 #include "match/match_client.h"
 #include "match/player_control.h"
-#include "platform/data_folder.h"
 #include "platform/files.h"
 
 namespace VoWorld {

@@ -5,6 +5,7 @@
 #include <mutex>
 
 namespace VoBase {
+
 namespace {
 
 // The library mounts a path only once, so bundles opened from the same path share its mount.
@@ -36,9 +37,9 @@ std::unique_ptr<Bundle> Bundle::Open(const std::string& path) {
 
 Bundle::~Bundle() {
     std::lock_guard lock(guard);
-    auto mount = mounts.find(mPath);
+    auto mount = mounts.find(m_path);
     if (--mount->second.users > 0) return;
-    PHYSFS_unmount(mPath.c_str());
+    PHYSFS_unmount(m_path.c_str());
     mounts.erase(mount);
 }
 
@@ -52,16 +53,16 @@ void Bundle::Index(const std::string& folder) {
         if (stat.filetype == PHYSFS_FILETYPE_DIRECTORY) {
             Index(path);
         } else {
-            mFiles.emplace(file, path);
-            mFiles.emplace(file.substr(0, file.rfind('.')), path);
+            m_files.emplace(file, path);
+            m_files.emplace(file.substr(0, file.rfind('.')), path);
         }
     }
     PHYSFS_freeList(names);
 }
 
 std::optional<std::string> Bundle::ReadText(std::string_view asset) const {
-    auto found = mFiles.find(asset);
-    if (found == mFiles.end()) return std::nullopt;
+    auto found = m_files.find(asset);
+    if (found == m_files.end()) return std::nullopt;
     PHYSFS_File* file = PHYSFS_openRead(found->second.c_str());
     if (!file) return std::nullopt;
     // A broken archive may claim any length, so the text grows with what is really there.

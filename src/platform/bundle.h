@@ -22,11 +22,11 @@ public:
     std::optional<std::string> ReadText(std::string_view asset) const;
 
 private:
-    explicit Bundle(std::string path) : mPath(std::move(path)) {}
+    explicit Bundle(std::string path) : m_path(std::move(path)) {}
     void Index(const std::string& folder);
 
-    std::string mPath;
-    std::map<std::string, std::string, std::less<>> mFiles;  // By asset name, the path to read.
+    std::string m_path;
+    std::map<std::string, std::string, std::less<>> m_files;  // by asset name, the path to read
 };
 
 }  // namespace VoBase

@@ -3,10 +3,10 @@
 #include <algorithm>
 #include <utility>
 
-#include "platform/data_folder.h"
 #include "platform/files.h"
 
 namespace VoBase {
+
 namespace {
 
 std::string FilePath() {

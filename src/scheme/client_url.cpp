@@ -4,7 +4,6 @@
 
 #include "base/log.h"
 #include "base/settings.h"
-#include "platform/data_folder.h"
 #include "platform/files.h"
 
 namespace VoScheme {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/keys.h"
 #include "base/log.h"
 #include "scheme/manager.h"
 #include "scheme/roles.h"

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/keys.h"
 #include "scheme/table.h"
 
 namespace VoScheme {

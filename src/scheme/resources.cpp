@@ -7,7 +7,7 @@ namespace VoScheme {
 namespace {
 
 void PathInside(const Cell& cell, std::string& field) {
-    if (!JoinInside("", cell.text)) cell.Refuse("a path that stays in its folder");
+    if (!StaysInside(cell.text)) cell.Refuse("a path that stays in its folder");
     field = cell.text;
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "base/game_types.h"
+#include "base/keys.h"
 #include "base/vector.h"
 #include "scheme/table.h"
 

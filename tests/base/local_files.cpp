@@ -5,7 +5,7 @@
 #include <chrono>
 #include <stdexcept>
 
-#include "platform/data_folder.h"
+#include "platform/files.h"
 #include "support/temp_folder.h"
 
 using namespace VoBase;

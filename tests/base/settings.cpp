@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "platform/data_folder.h"
+#include "platform/files.h"
 #include "platform/settings_store.h"
 #include "support/temp_folder.h"
 

@@ -108,20 +108,6 @@ TEST(G, ConvertsToTheViewAndBack) {
     EXPECT_EQ(G::Int2Float2(-314), -3.14f);
 }
 
-TEST(G, ResourceKinds) {
-    uint32_t min = 1;
-    uint32_t max = 1;
-    G::GET_RES_ID_RANGE(KyResType::HeroSkillIcon, min, max);
-    EXPECT_EQ(min, 130000u);
-    EXPECT_EQ(max, 139999u);
-    EXPECT_STREQ(G::GET_RES_PATH_EXTEND(KyResType::UIFX), "ddab/ui_fx");
-
-    G::GET_RES_ID_RANGE(KyResType::Max, min, max);
-    EXPECT_EQ(min, 0u);
-    EXPECT_EQ(max, 0u);
-    EXPECT_EQ(G::GET_RES_PATH_EXTEND(KyResType::Max), nullptr);
-}
-
 TEST(Quaternion, LookRotationTurnsTheForwardAxisOntoTheAim) {
     for (const Vector3 aim : {Vector3{0, 0, 1}, {0.6f, 0, 0.8f}, {-0.6f, 0, -0.8f}, {1, 0, 0}, {0, 0, -1}}) {
         const Quaternion look = Quaternion::LookRotation(aim.x * 30, aim.z * 30);

@@ -120,9 +120,9 @@ void CallTrigonometry() {
 
 int main() {
     chance.Seed(20240229);
-    constexpr void (*CALLS[])() = {CallVectors, CallGeometry, CallCurves, CallViewCurves, CallTrigonometry};
+    constexpr void (*calls[])() = {CallVectors, CallGeometry, CallCurves, CallViewCurves, CallTrigonometry};
     for (int i = 1; i <= 100000; ++i) {
-        CALLS[chance.Range(0, 4)]();
+        calls[chance.Range(0, 4)]();
         if (i % 10000 == 0) std::printf("%6d %016llx\n", i, static_cast<unsigned long long>(digest.Value()));
     }
 }

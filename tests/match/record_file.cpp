@@ -5,7 +5,7 @@
 #include "base/packet.h"
 #include "match/match_client.h"
 #include "match/player_control.h"
-#include "platform/data_folder.h"
+#include "platform/files.h"
 #include "support/match_services.h"
 #include "support/temp_folder.h"
 

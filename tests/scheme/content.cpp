@@ -5,6 +5,7 @@
 #include <set>
 
 #include "base/event.h"
+#include "base/resource_kinds.h"
 #include "base/tasks.h"
 #include "scheme/activities.h"
 #include "scheme/appearance.h"

@@ -5,8 +5,8 @@
 #include <optional>
 
 #include "base/event.h"
-#include "base/paths.h"
 #include "base/tasks.h"
+#include "platform/files.h"
 #include "scheme/audio.h"
 #include "scheme/game_paths.h"
 #include "scheme/language.h"

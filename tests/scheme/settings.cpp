@@ -4,9 +4,8 @@
 
 #include <gmock/gmock.h>
 
-#include "base/paths.h"
 #include "game_folder.h"
-#include "platform/data_folder.h"
+#include "platform/files.h"
 #include "scheme/client.h"
 #include "scheme/client_url.h"
 #include "scheme/global.h"

@@ -6,7 +6,7 @@
 #include <string>
 
 #include "base/log.h"
-#include "base/paths.h"
+#include "platform/files.h"
 
 // A folder that is gone with its owner.
 struct TempFolder {
