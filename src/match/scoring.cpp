@@ -7,9 +7,7 @@
 #include "base/enum_name.h"
 #include "base/event_records.h"
 #include "base/log.h"
-#include "base/packet.h"
 #include "base/view_commands.h"
-#include "match/battle_link.h"
 #include "match/match_client.h"
 #include "match/praise.h"
 #include "match/result_record.h"
@@ -77,12 +75,7 @@ void StatisticsCenter::OnGoal(TeamType goal) {
     ClearHolderInfo();
     for (auto& team : m_TeamDeathInfo)
         ReviveAll(team);
-    if (IBattleLink* link = ClientMatch::Instance().mBattleLink) {
-        PacketOut body;
-        body.Write(mScore[TeamType::Home]);
-        body.Write(mScore[TeamType::Away]);
-        link->SendMsg(MSGID::Clt_B_CombatScore, body.mBuffer);
-    }
+    ClientMatch::Instance().SendMsg(MSGID::Clt_B_CombatScore, mScore[TeamType::Home], mScore[TeamType::Away]);
     if (!mDeathTime && mScore[scorer] < mOwner.mDungeonScheme->nWinScore) return;
     m_bCombatEnd = true;
     Win(scorer);

@@ -1,7 +1,5 @@
 #include "world/prop_zone.h"
 
-#include <algorithm>
-
 #include "world/obj.h"
 #include "world/property.h"
 
@@ -21,7 +19,7 @@ bool CollisionSceneProp::OnObjCheck(Obj& obj, const ObjComCamp* Camp, ObjComProp
                                     KyVector2& position, Vector3& normal, KyVector2 prePos) {
     if (obj.mType != ObjType::Role && obj.mType != ObjType::Ball) return false;
     if (obj.mType == ObjType::Role && Prop) nRadius += Prop->Get(ObjPropID::PickupScenePropRange);
-    if (mOnHitCallback && m_ColliderCheck->Check(static_cast<uint32_t>(std::max(nRadius, 0)), position))
+    if (mOnHitCallback && m_ColliderCheck->Check(static_cast<uint32_t>(nRadius), position))
         mOnHitCallback->OnObjHit(obj, Camp, Prop, dir, position, normal, prePos);
     return false;
 }
