@@ -54,7 +54,7 @@ struct Story {
     SBallShotContext lastGoal;
     std::optional<SCombatWinContext> result;
     uint32_t ticks = 0;
-    Digest digest;  // of the state after every tick
+    Digest digest;  // of the state after every frame of the server
 };
 
 void Listen(Dungeon& match, Story& story) {
@@ -62,10 +62,7 @@ void Listen(Dungeon& match, Story& story) {
         if (const auto* goal = As<SBallShotContext>(event.context.get())) story.lastGoal = *goal;
         if (const auto* result = As<SCombatWinContext>(event.context.get())) story.result = *result;
     };
-    match.mTickWatcher = [&match, &story] {
-        ++story.ticks;
-        story.digest.Add(static_cast<int64_t>(match.StateDigest()));
-    };
+    match.mTickWatcher = [&story] { ++story.ticks; };
 }
 
 void TellPlayers(const char* szSide, uint32_t nCamp) {
@@ -90,6 +87,7 @@ bool Play(DungeonReplay& match, Story& story) {
     while (match.mCurStatus->mID() != DungeonStatusID::CombatEnd) {
         if (match.mLSFrameList.empty()) return false;
         Frame(ClientMatch::Instance().mServerFPS / 1000.0);
+        story.digest.Add(static_cast<int64_t>(match.StateDigest()));
         if (score == match.Statistics().mScore) continue;
         score = match.Statistics().mScore;
         TellGoal(match, story.lastGoal);

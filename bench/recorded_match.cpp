@@ -1,0 +1,128 @@
+// How much faster than life a match runs, and what its ticks spend their time on.
+
+#include <benchmark/benchmark.h>
+#include <cxxabi.h>
+#include <dlfcn.h>
+#include <execinfo.h>
+#include <sys/time.h>
+
+#include <algorithm>
+#include <array>
+#include <csignal>
+#include <cstdlib>
+#include <map>
+#include <memory>
+#include <string>
+
+#include "base/format.h"
+#include "game_folder.h"
+#include "match/manager.h"
+#include "match/match_client.h"
+#include "platform/files.h"
+#include "platform/frame_time.h"
+#include "support/game_tables.h"
+
+namespace VoWorld {
+namespace {
+
+// Looks a thousand times a second at who called whom.
+class Sampler {
+public:
+    Sampler() {
+        void* warmUp = nullptr;
+        backtrace(&warmUp, 1);  // the first call loads a library, which a signal handler may not
+        m_Count = 0;
+        std::signal(SIGPROF, [](int) { Sample(); });
+        Every(1000);
+    }
+    ~Sampler() {
+        Every(0);
+        std::signal(SIGPROF, SIG_IGN);
+    }
+
+    // The steps of the tick, and the components that take the most time of the objects' one, in percent.
+    static std::string Shares() {
+        std::map<std::string, int> parts;
+        int all = 0;
+        for (size_t i = 0; i < m_Count; ++i) {
+            const std::string part = PartOf(m_Samples[i]);
+            if (part.empty()) continue;
+            ++parts[part];
+            ++all;
+        }
+        std::vector<std::pair<int, std::string>> sorted;
+        for (const auto& [part, count] : parts)
+            sorted.emplace_back(count, part);
+        std::ranges::sort(sorted, std::greater());
+        std::string text;
+        for (const auto& [count, part] : sorted)
+            if (count * 100 >= all) text += Format("{0}% {1}  ", (count * 100 + all / 2) / all, part);
+        return text;
+    }
+
+private:
+    using Callers = std::array<void*, 48>;  // from the innermost out, ended by null
+
+    static void Every(int microseconds) {
+        const itimerval timer{{0, microseconds}, {0, microseconds}};
+        setitimer(ITIMER_PROF, &timer, nullptr);
+    }
+    static void Sample() {
+        if (m_Count < m_Samples.size()) backtrace(m_Samples[m_Count++].data(), std::tuple_size_v<Callers>);
+    }
+
+    static std::string NameOf(void* address) {
+        Dl_info info{};
+        if (!dladdr(address, &info) || !info.dli_sname) return {};
+        const std::unique_ptr<char, decltype(&std::free)> name(
+            abi::__cxa_demangle(info.dli_sname, nullptr, nullptr, nullptr), std::free);
+        if (!name) return {};
+        std::string text = name.get();
+        text.resize(std::min(text.size(), text.find('(')));
+        return text.starts_with("VoWorld::") || text.starts_with("VoBase::") ? text.substr(text.find(':') + 2) : text;
+    }
+    // What the tick, or an object in it, has called. Empty outside of ticks.
+    static std::string PartOf(const Callers& callers) {
+        std::string inner;
+        for (void* caller : callers) {
+            const std::string name = NameOf(caller);
+            if (name == "DungeonStatusCombat::LSUpdate" || name == "Obj::Update") return inner.empty() ? name : inner;
+            if (!name.empty()) inner = name;
+        }
+        return {};
+    }
+
+    static inline std::array<Callers, 20000> m_Samples{};
+    static inline size_t m_Count = 0;
+};
+
+void Frame(double seconds) {
+    FrameTime::unscaledDeltaTime = seconds;
+    FrameTime::realtimeSinceStartup += seconds;
+    UpdateCenter::Instance().Update();
+}
+
+void RecordedThreeASide(benchmark::State& state) {
+    const GameTables tables;
+    const std::string record = ReadWholeFile(RecordedMatch()).value();
+    DungeonManager& manager = DungeonManager::Instance();
+    uint32_t ticks = 0;
+    const Sampler sampler;
+    for (auto _ : state) {
+        manager.CreateDungeonReplay(record);
+        const Dungeon& match = *manager.mCurDungeon;
+        manager.mCurDungeon->mTickWatcher = [&ticks] { ++ticks; };
+        EventEngine::Instance().FireExecute(VoEventID::Clients, VoEventType::StartLoad, 0, nullptr, true);
+        while (match.mCurStatus->mID() != DungeonStatusID::CombatEnd)
+            Frame(0.064);
+        manager.ExitReplay();
+        Frame(0);
+    }
+    state.counters["times_real_time"] =
+        benchmark::Counter(ticks * ClientMatch::Instance().mClientFPS / 1000.0, benchmark::Counter::kIsRate);
+    state.SetLabel(sampler.Shares());
+}
+BENCHMARK(RecordedThreeASide)->Unit(benchmark::kMillisecond)->MinTime(3);
+
+}  // namespace
+}  // namespace VoWorld
