@@ -425,8 +425,9 @@ int32_t ObjComProp::AddSkillRange(SkillType type, int32_t range) {
 }
 
 void ObjComProp::AddTo(Digest& digest) const {
-    for (const SPropInfo& prop : m_PropList)
-        digest.Add(prop.m_nCur);
+    if (m_bHavePropList)
+        for (const SPropInfo& prop : m_PropList)
+            digest.Add(prop.m_nCur);
     for (size_t flag = 0; flag < m_FlagList.size(); ++flag) {
         if (m_FlagList[flag] == 0) continue;
         digest.Add(static_cast<int64_t>(flag));
