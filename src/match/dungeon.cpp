@@ -1,5 +1,7 @@
 #include "match/dungeon.h"
 
+#include <utility>
+
 #include "base/log.h"
 #include "match/lock_step.h"
 #include "match/manager.h"
@@ -76,7 +78,7 @@ void Dungeon::Release() {
     m_isReleased = true;
     UpdateCenter::Instance().Pop(*this);
     m_subscriptions.Clear();
-    if (mSceneView) mSceneView->End();
+    if (mSceneView) std::exchange(mSceneView, nullptr)->End();  // the rest of the tick is shown to nobody
     DungeonStatus& last = *mCurStatus;
     mCurStatus = m_StatusList[0].get();
     last.Exit();

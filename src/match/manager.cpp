@@ -151,21 +151,26 @@ void DungeonManager::CreateDungeonLocalWitHero(const SLocalHero& player, PlayMod
                                   .nSceneID = sceneNode->nSceneID});
 }
 
+// The scripts that hear of the end may ask for it once more.
+bool DungeonManager::CanEnd() const {
+    return mCurDungeon && !mCurDungeon->IsReleased();
+}
+
+// It is the current match until all have heard of its end.
 void DungeonManager::End() {
-    std::unique_ptr<Dungeon> match = std::move(mCurDungeon);
-    match->Release();
-    UpdateCenter::Instance().Retire(std::move(match));
+    mCurDungeon->Release();
+    UpdateCenter::Instance().Retire(std::move(mCurDungeon));
 }
 
 void DungeonManager::Release() {
-    if (!mCurDungeon) return;
+    if (!CanEnd()) return;
     End();
     if (IBattleLink* link = ClientMatch::Instance().mBattleLink) link->Release();
     FireForAll(VoEventType::DungeonRelease);
 }
 
 void DungeonManager::ExitReplay() {
-    if (!mCurDungeon) return;
+    if (!CanEnd()) return;
     FireForAll(VoEventType::CombatRelease);
     End();
     FireForAll(VoEventType::DungeonRelease);

@@ -82,6 +82,7 @@ void DungeonStatusLoadScene::Start(DungeonLoadProgress stage) {
         case DungeonLoadProgress::Ball:
             for (uint32_t i = 0; i < m_Owner.mDungeonScheme->nBallCount; ++i)
                 m_Owner.CreateBall({0, 0}, {G::UNIT, 0}, ObjComType::Ball, scene.nBallResID);
+            if (scene.nBallResID == 0) return Finish();  // such a ball never tells that it is there
             return AwaitViews(std::vector(m_Owner.mObjManager->mBallList.size(), scene.nBallResID));
         case DungeonLoadProgress::Goal:
             m_Owner.CreateGoal();
@@ -192,14 +193,14 @@ void DungeonStatusLoadScene::LoadNextTree() {
 }
 
 // Each view tells when it is there, if there is something to load for it.
-void DungeonStatusLoadScene::AwaitViews(std::vector<uint32_t> resIDs) {
+void DungeonStatusLoadScene::AwaitViews(std::vector<uint32_t> resIDs, uint32_t nSrcID) {
     m_subscriptions.Clear();
     m_nLoadCount = 0;
     m_viewResIDs = std::move(resIDs);
     if (!m_Owner.mSceneView) m_viewResIDs.clear();
     if (const IResources* resources = DungeonManager::Instance().mResources)
         std::erase_if(m_viewResIDs, [&](uint32_t nResID) { return !IsEmpty(nResID) && !resources->IsKnown(nResID); });
-    m_subscriptions.Add(EventEngine::Instance(), this, VoEventID::ObjView, VoEventType::ObjResLoadDone);
+    m_subscriptions.Add(EventEngine::Instance(), this, VoEventID::ObjView, VoEventType::ObjResLoadDone, nSrcID);
     for (const uint32_t nResID : m_viewResIDs)
         m_subscriptions.Add(EventEngine::Instance(), this, VoEventID::Resource, VoEventType::ResLoadError, nResID);
     CheckViews();
@@ -219,7 +220,10 @@ void DungeonStatusLoadScene::CreateNextStaticObject() {
     if (m_staticObjects == objects.size()) return Finish();
     const uint32_t nResID = SceneObjectsCreator::GetResID(objects[m_staticObjects]);
     const Obj* made = m_Owner.CreateStaticObjects(m_staticObjects++);
-    AwaitViews(made && nResID != 0 ? std::vector{nResID} : std::vector<uint32_t>());
+    if (made && nResID != 0)
+        AwaitViews({nResID}, made->mID);
+    else
+        CreateNextStaticObject();
 }
 
 // Also completes what the players have left open: their behaviour tree and skin.

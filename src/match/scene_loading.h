@@ -59,7 +59,7 @@ private:
     void Load(const std::vector<uint32_t>& resIDs);
     void LoadNext();
     void LoadNextTree();
-    void AwaitViews(std::vector<uint32_t> resIDs);
+    void AwaitViews(std::vector<uint32_t> resIDs, uint32_t nSrcID = 0);  // of that object, or of any
     void CheckViews();
     void CreateNextStaticObject();
 

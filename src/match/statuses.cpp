@@ -26,6 +26,7 @@ void DungeonStatusCombat::Exit() {
 
 // What is fired in one tick is heard at the start of the next, before anything moves.
 bool DungeonStatusCombat::LSUpdate(uint32_t nDeltaTime) {
+    if (m_Owner.IsReleased()) return false;  // by what an input brought about
     const uint32_t nScaledTime = m_Owner.BulletTimeUpdate(nDeltaTime);
     m_Owner.mEventEngine->Update();
     m_Owner.mObjManager->Update(nScaledTime);

@@ -108,6 +108,7 @@ TEST_F(Match, LivesUntilTheEndOfTheFrameThatEndsIt) {
             DungeonManager::Instance().Release();
             EXPECT_EQ(DungeonManager::Instance().mCurDungeon, nullptr);
             EXPECT_TRUE(match->IsReleased());
+            EXPECT_FALSE(match->mSceneView) << "that shows the next one";
             EXPECT_EQ(TestMatch::alive, 1);
         };
         match->mNextStatusID = DungeonStatusID::LoadScene;

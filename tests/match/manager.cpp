@@ -6,6 +6,7 @@
 
 #include "match/local_match.h"
 #include "match/match_client.h"
+#include "match/player_control.h"
 #include "match/result_record.h"
 #include "support/match_services.h"
 #include "support/temp_folder.h"
@@ -79,6 +80,22 @@ TEST_F(Manager, LetsAMatchEndItselfInsideATick) {
     services.Frame(0.5);
     EXPECT_EQ(manager.mCurDungeon, nullptr);
     EXPECT_TRUE(services.Practice(VersusType::_1VS1));
+}
+
+TEST_F(Manager, TellsTheScriptsOfTheEndWhileTheyCanStillAsk) {
+    services.Practice(VersusType::_1VS1);
+    services.KickOff();
+    services.mCalls.clear();
+    services.mOnScript = [this](std::string_view function) {
+        if (function != "OnCombatStateExit") return;
+        EXPECT_EQ(PlayerControl::Instance().mLocal().mLocalTeam, TeamType::Home);
+        manager.Release();
+        EXPECT_FALSE(services.Practice(VersusType::_1VS1)->mObjManager->mBallList.empty()) << "the old one still";
+    };
+    manager.Release();
+    EXPECT_EQ(services.Count("OnCombatStateExit"), 1u);
+    EXPECT_EQ(services.Count("Battle link Release"), 1u);
+    EXPECT_EQ(manager.mCurDungeon, nullptr);
 }
 
 TEST_F(Manager, SharesOutTheHeroes) {

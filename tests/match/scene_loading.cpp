@@ -102,6 +102,7 @@ TEST(SceneLoading, EndsWhateverIsMissing) {
              Case{"materials", {"HeroSkin nID=100 nMaterialID=0;20150;20100"}, {20100}, {20150}},
              Case{"256 materials", {manyMaterials}, {}, {}},
              Case{"ball, goals, goalies", {}, {40020, 40010}, {40001, 40021}},
+             Case{"nothing to show", {"Scene nID=1 nBallResID=0 nGoalieResID=0"}, {}, {}},
              Case{"effects", {}, {61001}, {61051}},
              Case{"no behaviour", {"Role nID=1 nAIID="}, {}, {}},
              Case{"unknown behaviour", {"Role nID=1 nAIID=77"}, {}, {}},

@@ -99,7 +99,9 @@ void MatchServices::LoadScene(uint32_t nResID) {
 // A view tells when it has loaded. The error of a resource is all that there is to hear of one that can't.
 void MatchServices::Shown(uint32_t nSrcID, uint32_t nResID) {
     if (mBroken.contains(nResID)) return Load(nResID);
-    if (mUnknown.contains(nResID)) return;
+    if (nResID != 0 && !mUnknown.contains(nResID)) TellShown(nSrcID);
+}
+void MatchServices::TellShown(uint32_t nSrcID) {
     EventEngine::Instance().FireExecute(VoEventID::ObjView, VoEventType::ObjResLoadDone, nSrcID, nullptr, true);
 }
 void MatchServices::Created(const Obj& obj, uint32_t nResID, const std::string& call) {
@@ -109,7 +111,7 @@ void MatchServices::Created(const Obj& obj, uint32_t nResID, const std::string& 
 void MatchServices::CreateRole(Obj& obj, uint32_t camp, const SScpRole& scp, const SScpHeroSkin& skinScp,
                                bool bFollow) {
     for (const uint32_t nResID : skinScp.nMaterialID)
-        if (nResID != 0) Shown(nResID, nResID);
+        Shown(nResID, nResID);
     Created(obj, skinScp.nModelID,
             Format("{0} {1} {2} {3}", bFollow ? "CreateFollow" : "CreateRole", camp, scp.nID, skinScp.nID));
 }
@@ -121,6 +123,7 @@ void MatchServices::CreateJokerBall(Obj& ball, float fRadius, uint32_t nResID, c
 }
 void MatchServices::CreateSimpleObj(Obj& obj, uint32_t nResID) {
     Created(obj, nResID, Format("CreateSimpleObj {0}", nResID));
+    if (nResID == 0) TellShown(obj.mID);  // it needs nothing to be there
 }
 void MatchServices::CreateBullet(Obj& obj, ObjComType comType, KyVector2 pos, KyVector2 dir,
                                  const SObjComBulletInit& init) {

@@ -72,6 +72,7 @@ public:
 private:
     void Created(const Obj& obj, uint32_t nResID, const std::string& call);
     void Shown(uint32_t nSrcID, uint32_t nResID);
+    static void TellShown(uint32_t nSrcID);
 
     GameTables m_tables;
 };
