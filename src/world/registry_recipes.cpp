@@ -127,7 +127,7 @@ Obj* ObjManager::NewObj(SObjInit init) {
 Obj* ObjManager::CreateBall(uint32_t nRadius, KyVector2 pos, KyVector2 dir, ObjComType nComType) {
     const bool isReal = nComType == ObjComType::Ball;
     if (!isReal && nComType != ObjComType::FakeBall) {
-        TRACE::LogError("ObjManager::CreateBall unkown type, type={0}", nComType);
+        TRACE::LogError("ObjManager::CreateBall unknown type, type={0}", nComType);
         return nullptr;
     }
     const uint32_t nID = mOwner->mCurSerialNumber();
@@ -192,7 +192,7 @@ Obj* ObjManager::CreateRole(uint32_t nID, uint32_t camp, const SScpRole& scp, bo
     role->AddCom(ObjComType::Collision, nullptr);
     role->AddCom(ObjComType::BulletTime, nullptr);
     role->AddCom(ObjComType::PathFinder, nullptr);
-    if (mOwner->mStatisticsCenter) mOwner->mStatisticsCenter->ObjDeath(*role, false);
+    mOwner->mStatisticsCenter->ObjDeath(*role, false);
     Join(role);
     mTeamPlayerID[role->mComCamp->mTeam].push_back(nID);
     AddSkin(*role, skinScp, heroProp[HeroPubProp::ShootFX]);
