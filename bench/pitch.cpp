@@ -52,13 +52,11 @@ void SubStep(benchmark::State& state) {
     prop.bHavePropList = true;
     prop.nHP = 100;
     hero.AddCom(ObjComType::Prop, &prop);
-    Vector3 normal;
+    const KyVector2 middle{18000, 11000};
     for (auto _ : state) {
-        KyVector2 dir{1000, 0};
-        KyVector2 position{18000, 11000};
-        benchmark::DoNotOptimize(position);
-        benchmark::DoNotOptimize(
-            pitch.OnObjCheck(hero, hero.mComCamp, hero.mComProp, 500, dir, position, normal, position));
+        MoveStep step{hero, hero.mComCamp, hero.mComProp, 500, middle, middle, {1000, 0}, {}};
+        benchmark::DoNotOptimize(step);
+        benchmark::DoNotOptimize(pitch.OnObjCheck(step));
     }
 }
 BENCHMARK(SubStep)->Arg(0)->Arg(10)->Arg(40);

@@ -142,6 +142,11 @@ constexpr int64_t SqrMagnitude(const KyVector2& p0, const KyVector2& p1) {
     return int64_t{way.x} * way.x + int64_t{way.z} * way.z;
 }
 
+// Whether the points are at most that far from each other.
+constexpr bool IsWithin(const KyVector2& p0, const KyVector2& p1, int64_t distance) {
+    return SqrMagnitude(p0, p1) <= distance * distance;
+}
+
 inline int32_t Distance(const KyVector2& p0, const KyVector2& p1) {
     return Low32(Sqrt(SqrMagnitude(p0, p1)));
 }

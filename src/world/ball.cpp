@@ -308,27 +308,24 @@ void ObjComBall::DecelerateMove(KyVector2& MoveDir, uint32_t nDeltaTime) {
     int64_t length = nDeltaTime * (int64_t{oldSpeed} + mSpeed) / (2 * G::UNIT);
     if (length <= 0) return;
 
-    ObjComBase& base = *mOwner->mComBase;
-    KyVector2 position = base.mPosition;
-    KyVector2 stepDir = MoveDir;
+    MoveStep step = MoveStep::Of(*mOwner, MoveDir);
+    KyVector2 way = MoveDir;
     if (m_Circle) {
         const KyVector2 end = m_Circle->GetPointWithSpeedDelta(Low32(length));
-        stepDir = G::GetDir(position, end);
-        length = G::Distance(position, end);
+        way = G::GetDir(step.position, end);
+        length = G::Distance(step.position, end);
     }
-    KyVector2 turned = MoveDir;
-    Vector3 normal;
-    GoInSteps(position, stepDir, length, [&](KyVector2 previous) {
-        const std::optional<OCBallBeMoveType> met = Meet(turned, position, normal, previous);
+    GoInSteps(step, way, length, [&] {
+        const std::optional<OCBallBeMoveType> met = Meet(step);
         if (!met) return false;
-        MoveDir = turned;
+        MoveDir = step.dir;
         if (*met == OCBallBeMoveType::HitWall) HitWall();
-        TellFlight(position, MoveDir, normal, *met);
+        TellFlight(step, *met);
         m_Circle.reset();
         return true;
     });
-    base.mPosition = position;
-    base.mDirection = MoveDir;
+    mOwner->mComBase->mPosition = step.position;
+    mOwner->mComBase->mDirection = MoveDir;
 }
 
 void ObjComBall::ForgetShooterOutOfReach() {
@@ -340,21 +337,15 @@ void ObjComBall::ForgetShooterOutOfReach() {
     if (distance > mShooter->mComProp->Get(ObjPropID::PickupRange)) mShooter = nullptr;
 }
 
-std::optional<OCBallBeMoveType> ObjComBall::Meet(KyVector2& dir, KyVector2& position, Vector3& normal,
-                                                 KyVector2 previous) {
+std::optional<OCBallBeMoveType> ObjComBall::Meet(MoveStep& step) {
     const MatchWorld& match = *mOwner->mOwnerDungeon;
-    const ObjComBase& base = *mOwner->mComBase;
-    if (match.mObjManager->OnBallMove(*mOwner, *this, base, dir, position)) return OCBallBeMoveType::None;
-
-    const auto radius = static_cast<int32_t>(base.mRadius);
-    ObjComProp* prop = mOwner->mComProp;
-    bool isTeleport = false;
-    if (match.mGroundManager->OnPortalCheck(*mOwner, mOwner->mComCamp, prop, radius, dir, position, isTeleport)) {
-        if (isTeleport) return OCBallBeMoveType::Portal;
+    if (match.mObjManager->OnBallMove(*mOwner, *this, *mOwner->mComBase, step.dir, step.position))
+        return OCBallBeMoveType::None;
+    if (match.mGroundManager->OnPortalCheck(step)) {
+        if (step.isPortal) return OCBallBeMoveType::Portal;
         return std::nullopt;
     }
-    if (match.mGroundManager->OnObjCheck(*mOwner, mOwner->mComCamp, prop, radius, dir, position, normal, previous))
-        return OCBallBeMoveType::HitWall;
+    if (match.mGroundManager->OnObjCheck(step)) return OCBallBeMoveType::HitWall;
     return std::nullopt;
 }
 
@@ -367,13 +358,13 @@ void ObjComBall::HitWall() {
     if (auto* shooter = ObjComStatistics::Find(*mOwner->mOwnerDungeon, mLastHolderID)) shooter->GoalFail(true);
 }
 
-void ObjComBall::TellFlight(KyVector2 position, KyVector2 dir, const Vector3& normal, OCBallBeMoveType type) const {
+void ObjComBall::TellFlight(const MoveStep& step, OCBallBeMoveType type) const {
     ObjCommandBallMove command;
-    command.mPosition = mOwner->mOwnerDungeon->OnFloor(position);
-    command.mDir = G::JV2V(dir);
+    command.mPosition = mOwner->mOwnerDungeon->OnFloor(step.position);
+    command.mDir = G::JV2V(step.dir);
     command.mSpeed = ViewSpeed(mSpeed);
     command.mAcceleration = ViewSpeed(mAcceleration());
-    command.mNormal = normal;
+    command.mNormal = step.normal;
     command.mBeMoveType = type;
     mOwner->FireView(VoEventType::BallMove, command);
     if (type != OCBallBeMoveType::HitWall) return;
@@ -386,23 +377,16 @@ void ObjComBall::ControlMove(KyVector2 MoveDir, int32_t nSpeed, uint32_t nDeltaT
     if (nSpeed <= 0) return;
     GroundManager& ground = *mOwner->mOwnerDungeon->mGroundManager;
     ObjComBase& base = *mOwner->mComBase;
-    const auto radius = static_cast<int32_t>(base.mRadius);
-    KyVector2 position = base.mPosition;
-    KyVector2 turned = MoveDir;
-    GoInSteps(position, MoveDir, WayLength(nSpeed, nDeltaTime), [&](KyVector2 previous) {
-        bool isTeleport = false;
-        if (ground.OnPortalCheck(*mOwner, mOwner->mComCamp, mOwner->mComProp, radius, turned, position, isTeleport)) {
-            if (isTeleport) base.SetPosition(position);
-            return isTeleport;
-        }
-        Vector3 normal;
-        return ground.OnObjCheck(*mOwner, mOwner->mComCamp, mOwner->mComProp, radius, turned, position, normal,
-                                 previous);
+    MoveStep step = MoveStep::Of(*mOwner, MoveDir);
+    GoInSteps(step, MoveDir, WayLength(nSpeed, nDeltaTime), [&] {
+        if (!ground.OnPortalCheck(step)) return ground.OnObjCheck(step);
+        if (step.isPortal) base.SetPosition(step.position);
+        return step.isPortal;
     });
     if (bUpdateView) {
-        base.SetPosition(position, MoveDir);
+        base.SetPosition(step.position, MoveDir);
     } else {
-        base.mPosition = position;
+        base.mPosition = step.position;
         base.mDirection = MoveDir;
     }
 }

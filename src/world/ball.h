@@ -83,9 +83,9 @@ private:
     bool IsOutOfPlay() const;
     void ForgetShooterOutOfReach();
     // What the ball ran into with a step of its flight; None: another ball.
-    std::optional<OCBallBeMoveType> Meet(KyVector2& dir, KyVector2& position, Vector3& normal, KyVector2 previous);
+    std::optional<OCBallBeMoveType> Meet(MoveStep& step);
     void HitWall();
-    void TellFlight(KyVector2 position, KyVector2 dir, const Vector3& normal, OCBallBeMoveType type) const;
+    void TellFlight(const MoveStep& step, OCBallBeMoveType type) const;
 
     Obj* mShooter = nullptr;  // can't take the ball until it has left his reach once
     int32_t m_NormalAcceleration = 0;

@@ -68,27 +68,27 @@ void CollisionGoal::CreateCube(size_t index, KyVector2 pos, KyVector2 dir, int32
     mShootRightPoint = mPosition - toAim;
 }
 
-bool CollisionGoal::OnObjCheck(Obj& obj, const ObjComCamp* Camp, ObjComProp* Prop, int32_t nRadius, KyVector2& dir,
-                               KyVector2& position, Vector3& normal, KyVector2 prePos) {
+bool CollisionGoal::OnObjCheck(MoveStep& step) {
+    const ObjType type = step.obj.mType;
     bool isHit = false;
     int32_t firstClosed = INT32_MIN;  // sides with a lower number let the object through
-    if (obj.mType == ObjType::Ball) {
-        if (Camp->IsEnemy(nCamp)) {
+    if (type == ObjType::Ball) {
+        if (step.Camp->IsEnemy(nCamp)) {
             firstClosed = 1;
-            const bool isIn = !Prop->HasFlag(ObjFlagID::OnGoal) && m_Center->Check(nRadius, position);
-            if (isIn && obj.mComBall->OnGoal(Camp->mTeam == TeamType::Home ? TeamType::Away : TeamType::Home))
-                ShowGoal(*obj.mComBall);
+            ObjComBall& ball = *step.obj.mComBall;
+            const bool isIn = !step.Prop->HasFlag(ObjFlagID::OnGoal) && m_Center->Check(step.nRadius, step.position);
+            if (isIn && ball.OnGoal(step.Camp->mTeam == TeamType::Home ? TeamType::Away : TeamType::Home))
+                ShowGoal(ball);
         }
-    } else if (obj.mType == ObjType::CollisionBullet) {
+    } else if (type == ObjType::CollisionBullet) {
         firstClosed = 1;
-    } else if (obj.mType == ObjType::Role) {
-        isHit = m_CenterCollider.OnObjCheck(obj, Camp, Prop, nRadius, dir, position, normal, prePos);
+    } else if (type == ObjType::Role) {
+        isHit = m_CenterCollider.OnObjCheck(step);
     } else {
         return false;
     }
     for (size_t i = 0; i < m_SideCollider.size(); ++i) {
-        if (m_SideCollider[i] && m_open[i] >= firstClosed)
-            isHit |= m_SideCollider[i]->OnObjCheck(obj, Camp, Prop, nRadius, dir, position, normal, prePos);
+        if (m_SideCollider[i] && m_open[i] >= firstClosed) isHit |= m_SideCollider[i]->OnObjCheck(step);
     }
     return isHit;
 }
@@ -113,13 +113,12 @@ void CollisionGoal::ShowGoal(const ObjComBall& ball) const {
     EventEngine::Instance().FireExecute(VoEventID::SceneView, VoEventType::BallShotFX, 0, goal, false);
 }
 
-bool CollisionGoal::CheckBallInGoalOrSide(const Obj& obj, const ObjComCamp& Camp, KyVector2 position,
-                                          int32_t nRadius) const {
-    const auto radius = static_cast<uint32_t>(nRadius);
-    const bool isEnemy = Camp.IsEnemy(nCamp);
-    if (isEnemy && obj.mType == ObjType::Ball && m_Center->Check(radius, position)) return true;
+bool CollisionGoal::CheckBallInGoalOrSide(const MoveStep& step) const {
+    const auto radius = static_cast<uint32_t>(step.nRadius);
+    const bool isEnemy = step.Camp->IsEnemy(nCamp);
+    if (isEnemy && step.obj.mType == ObjType::Ball && m_Center->Check(radius, step.position)) return true;
     for (size_t i = 0; i < m_Side.size(); ++i) {
-        if (m_Side[i] && (m_open[i] == 0 || !isEnemy) && m_Side[i]->Check(radius, position)) return true;
+        if (m_Side[i] && (m_open[i] == 0 || !isEnemy) && m_Side[i]->Check(radius, step.position)) return true;
     }
     return false;
 }

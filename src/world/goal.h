@@ -18,11 +18,10 @@ public:
     // open has one number per side (front, back, left, right): 0 for the mouth.
     void Init(KyVector2 pos, KyVector2 dir, int32_t width, int32_t height, uint32_t camp, std::vector<int32_t> open,
               GroundManager* ground);
-    bool OnObjCheck(Obj& obj, const ObjComCamp* Camp, ObjComProp* Prop, int32_t nRadius, KyVector2& dir,
-                    KyVector2& position, Vector3& normal, KyVector2 prePos) override;
+    bool OnObjCheck(MoveStep& step) override;
 
     // Whether the ball is where the border of the pitch has to let it through.
-    bool CheckBallInGoalOrSide(const Obj& obj, const ObjComCamp& Camp, KyVector2 position, int32_t nRadius) const;
+    bool CheckBallInGoalOrSide(const MoveStep& step) const;
     // Whether a shot along dir, by a hero who faces roleDir, gets in.
     bool GoalRecast(int32_t nMaxDis, KyVector2 dir, KyVector2 roleDir, KyVector2 pos, int32_t nRadius,
                     bool bParabolaShoot) const;

@@ -24,21 +24,21 @@ void CollisionGoalie::Init(uint32_t camp, int32_t width, int32_t height, KyVecto
     HitBallCallback = std::move(callback);
 }
 
-bool CollisionGoalie::OnObjCheck(Obj& obj, const ObjComCamp*, ObjComProp*, int32_t, KyVector2& dir, KyVector2& position,
-                                 Vector3&, KyVector2) {
+bool CollisionGoalie::OnObjCheck(MoveStep& step) {
+    Obj& obj = step.obj;
     const bool isBall = obj.mType == ObjType::Ball;
     if (!isBall && obj.mType != ObjType::Role) return false;
-    KyVector2 fromCenter = position - m_Position;
+    KyVector2 fromCenter = step.position - m_Position;
     if (!m_box.Contains(fromCenter)) return false;
     const KyVector2 normal = m_box.PushOut(fromCenter);
-    position = m_Position + fromCenter;
-    dir = MathUtil::reflect(dir, normal);
+    step.position = m_Position + fromCenter;
+    step.dir = MathUtil::reflect(step.dir, normal);
 
     if (isBall) {
         const bool isFast = int64_t{obj.mComBall->mSpeed} > Scp<SchemeClient>().mScpClient.nStopGoalieSpeed;
         if (isFast && HitBallCallback) HitBallCallback();
     } else if (obj.mComProp->IsAlive() && obj.mComCamp->IsEnemy(nCamp)) {
-        Punch(obj, dir);
+        Punch(obj, step.dir);
     }
     return true;
 }
@@ -52,16 +52,6 @@ void CollisionGoalie::Punch(Obj& hero, KyVector2 dir) const {
         buff->SetParam(dir, KyVector2::zero);
         hero.mComBuff->Add(std::move(buff));
     }
-}
-
-bool CollisionGoalie::OnObjHit(Obj& obj) {
-    KyVector2 dir;
-    KyVector2 position = obj.mComBase->mPosition;
-    Vector3 normal;
-    const auto radius = static_cast<int32_t>(obj.mComBase->mRadius);
-    if (OnObjCheck(obj, obj.mComCamp, obj.mComProp, radius, dir, position, normal, position))
-        obj.mComBase->SetPosition(position);
-    return true;
 }
 
 bool ObjComGoalie::Create(const SObjComInit* ci) {

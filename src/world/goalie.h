@@ -17,9 +17,7 @@ public:
         m_Position = pos;
         SetReach(pos, m_box.Reach());
     }
-    bool OnObjCheck(Obj& obj, const ObjComCamp* Camp, ObjComProp* Prop, int32_t nRadius, KyVector2& dir,
-                    KyVector2& position, Vector3& normal, KyVector2 prePos) override;
-    bool OnObjHit(Obj& obj);  // after the box moved
+    bool OnObjCheck(MoveStep& step) override;
 
     CallbackVoid HitBallCallback;  // a fast ball hit it
     uint32_t nCamp = 0;

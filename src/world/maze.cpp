@@ -126,22 +126,22 @@ bool CollisionMazeMap::CheckPosInvalid(KyVector2 pos) const {
     return std::ranges::none_of(m_SquareList, [pos](const CollisionSquare& wall) { return wall.IsInSquare(pos); });
 }
 
-bool CollisionMazeMap::OnObjCheck(Obj& obj, const ObjComCamp* Camp, ObjComProp* Prop, int32_t, KyVector2&,
-                                  KyVector2& position, Vector3&, KyVector2 prePos) {
-    if (obj.mType != ObjType::Role || !m_CurBigSquare.IsInSquare(position) || Prop->IsDead()) return false;
-    if (m_nCamp != ObjCamp::CampNone && Camp->IsEnemy(m_nCamp) != m_bFindEnemy) return false;
+bool CollisionMazeMap::OnObjCheck(MoveStep& step) {
+    KyVector2& position = step.position;
+    if (step.obj.mType != ObjType::Role || !m_CurBigSquare.IsInSquare(position) || step.Prop->IsDead()) return false;
+    if (m_nCamp != ObjCamp::CampNone && step.Camp->IsEnemy(m_nCamp) != m_bFindEnemy) return false;
 
     bool isTouched = false;
     for (const CollisionSquare& wall : m_SquareList) {
         if (!wall.IsInSquare(position)) continue;
         isTouched = true;
-        wall.GetAmendPos(position, prePos, m_AmendPosList);
+        wall.GetAmendPos(position, step.prePos, m_AmendPosList);
         const auto free = std::ranges::find_if(m_AmendPosList, [this](KyVector2 pos) { return CheckPosInvalid(pos); });
         if (free == m_AmendPosList.end()) continue;
         position = *free;
         return true;
     }
-    if (isTouched && CheckPosInvalid(prePos)) position = prePos;
+    if (isTouched && CheckPosInvalid(step.prePos)) position = step.prePos;
     return isTouched;
 }
 

@@ -35,8 +35,7 @@ public:
     // otherwise all but them, and with CampNone everybody.
     bool Init(KyVector2 pos, uint32_t nMapID, GroundManager* ground, uint32_t camp, bool bFindEnemy,
               TeamType nTeamType);
-    bool OnObjCheck(Obj& obj, const ObjComCamp* Camp, ObjComProp* Prop, int32_t nRadius, KyVector2& dir,
-                    KyVector2& position, Vector3& normal, KyVector2 prePos) override;
+    bool OnObjCheck(MoveStep& step) override;
     void Release() override;
     bool EffectMapGrid(TeamType type) const override { return m_EffectMapGrid[static_cast<size_t>(type)]; }
 

@@ -33,21 +33,14 @@ struct MoveEnd {
 MoveEnd Go(Obj& obj, KyVector2 dir, int64_t length, MoveKind kind) {
     const ObjManager& objects = *obj.mOwnerDungeon->mObjManager;
     GroundManager& ground = *obj.mOwnerDungeon->mGroundManager;
-    const ObjComBase& base = *obj.mComBase;
-    const auto radius = static_cast<int32_t>(base.mRadius);
-    MoveEnd end{base.mPosition};
-    KyVector2 turned = dir;
-    GoInSteps(end.position, kind.isTurned ? turned : dir, length, [&](KyVector2 previous) {
-        if (!obj.mComProp->HasFlag(ObjFlagID::NoRolePush)) objects.OnRoleMove(obj, base, end.position);
-        end.isStopped = kind.takesPortals && ground.OnPortalCheck(obj, obj.mComCamp, obj.mComProp, radius, turned,
-                                                                  end.position, end.isTeleport);
-        if (end.isStopped) return true;
-        Vector3 normal;
-        end.isStopped =
-            ground.OnObjCheck(obj, obj.mComCamp, obj.mComProp, radius, turned, end.position, normal, previous);
-        return end.isStopped;
+    MoveStep step = MoveStep::Of(obj, dir);
+    bool isStopped = false;
+    GoInSteps(step, kind.isTurned ? step.dir : dir, length, [&] {
+        if (!obj.mComProp->HasFlag(ObjFlagID::NoRolePush)) objects.OnRoleMove(obj, *obj.mComBase, step.position);
+        isStopped = (kind.takesPortals && ground.OnPortalCheck(step)) || ground.OnObjCheck(step);
+        return isStopped;
     });
-    return end;
+    return {.position = step.position, .isStopped = isStopped, .isTeleport = step.isPortal};
 }
 
 void Face(const Obj& obj, KyVector2 dir) {

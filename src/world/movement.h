@@ -6,6 +6,7 @@
 #include "base/settings.h"
 #include "base/view_commands.h"
 #include "world/obj.h"
+#include "world/shapes.h"
 
 namespace VoWorld {
 
@@ -28,6 +29,14 @@ void GoInSteps(KyVector2& position, const KyVector2& dir, int64_t length, Check 
         gone += step;
         if (isStopped(previous)) return;
     } while (gone < length);
+}
+
+template <class Check>
+void GoInSteps(MoveStep& step, const KyVector2& dir, int64_t length, Check isStopped) {
+    GoInSteps(step.position, dir, length, [&](KyVector2 previous) {
+        step.prePos = previous;
+        return isStopped();
+    });
 }
 
 // Moves an object over the pitch: by its own steps, or by a force.

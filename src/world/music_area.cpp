@@ -21,20 +21,20 @@ void CollisionMusicArea::SetPosition(KyVector2 pos) {
     SetReach(pos, m_nRadius);
 }
 
-bool CollisionMusicArea::OnObjCheck(Obj& obj, const ObjComCamp* Camp, ObjComProp*, int32_t nRadius, KyVector2& dir,
-                                    KyVector2& position, Vector3&, KyVector2 prePos) {
-    if (obj.mType != ObjType::Ball || !Camp->IsEnemy(m_nCamp)) return false;
+bool CollisionMusicArea::OnObjCheck(MoveStep& step) {
+    if (step.obj.mType != ObjType::Ball || !step.Camp->IsEnemy(m_nCamp)) return false;
     // Only a ball that comes in with this step.
-    const int32_t toCenter = nRadius + m_nRadius;
+    const int32_t toCenter = step.nRadius + m_nRadius;
     const int64_t squared = int64_t{toCenter} * toCenter;
-    if (G::SqrMagnitude(m_Position, position) > squared || G::SqrMagnitude(m_Position, prePos) < squared) return false;
+    if (G::SqrMagnitude(m_Position, step.position) > squared || G::SqrMagnitude(m_Position, step.prePos) < squared)
+        return false;
 
-    obj.GetCom<ObjComBallEffect>(ObjComType::BallEffect)->AddEffect(nCreatorID, m_nCamp, nBallBuffIDs, {}, 0);
-    const KyVector2 outward = G::GetDir(m_Position, position);
-    position = m_Position + outward * toCenter;
-    dir = MathUtil::reflect(dir, outward);
+    step.obj.GetCom<ObjComBallEffect>(ObjComType::BallEffect)->AddEffect(nCreatorID, m_nCamp, nBallBuffIDs, {}, 0);
+    const KyVector2 outward = G::GetDir(m_Position, step.position);
+    step.position = m_Position + outward * toCenter;
+    step.dir = MathUtil::reflect(step.dir, outward);
     if (nBallHitFX != 0) {
-        const SSceneFXContext effect{.nFXID = nBallHitFX, .pos = G::JV2V(position), .dir = G::JV2V(dir)};
+        const SSceneFXContext effect{.nFXID = nBallHitFX, .pos = G::JV2V(step.position), .dir = G::JV2V(step.dir)};
         EventEngine::Instance().FireExecute(VoEventID::SceneView, VoEventType::AddFX, 0, effect, true);
     }
     return true;

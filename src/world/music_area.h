@@ -12,8 +12,7 @@ class CollisionMusicArea : public Collision {
 public:
     void Init(KyVector2 mCenterPos, int32_t nRadius, uint32_t nCamp, GroundManager* ground, uint32_t nSerialNumber);
     void SetPosition(KyVector2 pos);
-    bool OnObjCheck(Obj& obj, const ObjComCamp* Camp, ObjComProp* Prop, int32_t nRadius, KyVector2& dir,
-                    KyVector2& position, Vector3& normal, KyVector2 prePos) override;
+    bool OnObjCheck(MoveStep& step) override;
 
     uint32_t nCreatorID = 0;
     uint32_t nBallHitFX = 0;  // shown where a ball hits it; 0: nothing

@@ -73,25 +73,23 @@ Collision* GroundManager::GetCollision(uint32_t id) const {
     return found == m_CollisionList.end() ? nullptr : found->get();
 }
 
-bool GroundManager::OnObjCheck(Obj& obj, const ObjComCamp* Camp, ObjComProp* Prop, int32_t nRadius, KyVector2& dir,
-                               KyVector2& position, Vector3& normal, KyVector2 prePos) {
+bool GroundManager::OnObjCheck(MoveStep& step) {
     bool isHit = false;
     // Whoever is told of a hit may put new shapes on the pitch.
     for (size_t i = 0; i < m_CollisionList.size(); ++i) {
         Collision* shape = m_CollisionList[i].get();
         if (shape->mInvalid) continue;
-        const int64_t reach = int64_t{shape->m_reach} + nRadius;
-        if (G::SqrMagnitude(position, shape->m_place) > reach * reach) continue;
-        if (Prop && Prop->HasFlag(ObjFlagID::IgnoreWall) && shape != mWall.get()) continue;
-        isHit |= shape->OnObjCheck(obj, Camp, Prop, nRadius, dir, position, normal, prePos);
+        if (!G::IsWithin(step.position, shape->m_place, int64_t{shape->m_reach} + step.nRadius)) continue;
+        if (step.Prop && step.Prop->HasFlag(ObjFlagID::IgnoreWall) && shape != mWall.get()) continue;
+        isHit |= shape->OnObjCheck(step);
     }
-    if (obj.mType == ObjType::Role && Prop->IsAlive()) TrackPenalty(obj, *Camp, *Prop, nRadius, position);
+    if (step.obj.mType == ObjType::Role && step.Prop->IsAlive()) TrackPenalty(step);
     return isHit;
 }
 
-void GroundManager::TrackPenalty(const Obj& role, const ObjComCamp& Camp, ObjComProp& Prop, int32_t nRadius,
-                                 KyVector2 position) const {
-    const bool isIn = InPenalty(Camp.mCamp, position, nRadius, true);
+void GroundManager::TrackPenalty(const MoveStep& step) const {
+    ObjComProp& Prop = *step.Prop;
+    const bool isIn = InPenalty(step.Camp->mCamp, step.position, step.nRadius, true);
     if (isIn == Prop.HasFlag(ObjFlagID::InPenalty)) return;
     if (isIn)
         Prop.AddFlag(ObjFlagID::InPenalty);
@@ -99,23 +97,18 @@ void GroundManager::TrackPenalty(const Obj& role, const ObjComCamp& Camp, ObjCom
         Prop.DelFlag(ObjFlagID::InPenalty);
     if (!Prop.HasFlag(ObjFlagID::HaveBall)) return;
     const auto change = isIn ? VoEventType::OnBallHolderInPenalty : VoEventType::OnBallHolderOutPenalty;
-    role.FireView(change);
+    step.obj.FireView(change);
 }
 
-bool GroundManager::OnPortalCheck(Obj& obj, const ObjComCamp* Camp, ObjComProp* Prop, int32_t nRadius, KyVector2& dir,
-                                  KyVector2& position, bool& isPortal) {
-    isPortal = false;
-    for (const std::shared_ptr<Collision>& portal : m_PortalList) {
-        if (portal->mInvalid) continue;
-        if (portal->OnPortalCheck(obj, Camp, Prop, nRadius, dir, position, isPortal)) return true;
-    }
-    return false;
+bool GroundManager::OnPortalCheck(MoveStep& step) {
+    step.isPortal = false;
+    return std::ranges::any_of(
+        m_PortalList, [&step](const auto& portal) { return !portal->mInvalid && portal->OnPortalCheck(step); });
 }
 
 bool GroundManager::InPenalty(uint32_t camp, KyVector2 pos, int32_t nRadius, bool bEnemy) const {
-    const int64_t reach = int64_t{nRadius} + mPenaltyRadius;
     return std::ranges::any_of(mGoals, [&](const auto& goal) {
-        return (goal->nCamp != camp) == bEnemy && G::SqrMagnitude(pos, goal->mPosition) <= reach * reach;
+        return (goal->nCamp != camp) == bEnemy && G::IsWithin(pos, goal->mPosition, int64_t{nRadius} + mPenaltyRadius);
     });
 }
 
@@ -141,10 +134,8 @@ bool GroundManager::GoalRecast(int32_t nMaxDis, KyVector2 dir, KyVector2 roleDir
     });
 }
 
-bool GroundManager::CheckBallInGoalOrSide(const Obj& obj, const ObjComCamp& Camp, KyVector2 position,
-                                          int32_t nRadius) const {
-    return std::ranges::any_of(
-        mGoals, [&](const auto& goal) { return goal->CheckBallInGoalOrSide(obj, Camp, position, nRadius); });
+bool GroundManager::CheckBallInGoalOrSide(const MoveStep& step) const {
+    return std::ranges::any_of(mGoals, [&step](const auto& goal) { return goal->CheckBallInGoalOrSide(step); });
 }
 
 KyVector2 GroundManager::GetBallRandomDir(KyVector2 position) const {

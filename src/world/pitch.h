@@ -25,11 +25,9 @@ public:
     void AddPortal(std::shared_ptr<Collision> c);
     Collision* GetCollision(uint32_t id) const;  // also one that has ended, until it is dropped
 
-    // Every moving object asks these for each sub-step of its way (see Collision::OnObjCheck), portals first.
-    bool OnObjCheck(Obj& obj, const ObjComCamp* Camp, ObjComProp* Prop, int32_t nRadius, KyVector2& dir,
-                    KyVector2& position, Vector3& normal, KyVector2 prePos);
-    bool OnPortalCheck(Obj& obj, const ObjComCamp* Camp, ObjComProp* Prop, int32_t nRadius, KyVector2& dir,
-                       KyVector2& position, bool& isPortal);
+    // Every moving object asks these for each step of its way, portals first. True when it met something.
+    bool OnObjCheck(MoveStep& step);
+    bool OnPortalCheck(MoveStep& step);
 
     // Of the goals of that camp, or with bEnemy of all others.
     bool InPenalty(uint32_t camp, KyVector2 pos, int32_t nRadius, bool bEnemy) const;
@@ -38,7 +36,7 @@ public:
     // Whether a shot gets into a goal of another camp.
     bool GoalRecast(int32_t nMaxDis, KyVector2 dir, KyVector2 roleDir, KyVector2 pos, int32_t nRadius, uint32_t camp,
                     bool bParabolaShoot) const;
-    bool CheckBallInGoalOrSide(const Obj& obj, const ObjComCamp& Camp, KyVector2 position, int32_t nRadius) const;
+    bool CheckBallInGoalOrSide(const MoveStep& step) const;
     KyVector2 GetBallRandomDir(KyVector2 position) const;  // where a ball goes that drops there
 
     bool EffectMapGrid(TeamType type) const;  // whether anything stands in that team's way
@@ -55,8 +53,7 @@ public:
     std::array<StaticGrid, TeamType::Max> mGrid;  // one per team
 
 private:
-    void TrackPenalty(const Obj& role, const ObjComCamp& Camp, ObjComProp& Prop, int32_t nRadius,
-                      KyVector2 position) const;
+    void TrackPenalty(const MoveStep& step) const;
 
     std::vector<std::shared_ptr<Collision>> m_CollisionList;  // asked in this order, the border first
     std::vector<std::shared_ptr<Collision>> m_PortalList;

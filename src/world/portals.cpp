@@ -22,14 +22,13 @@ void CollisionPortal::Init(KyVector2 pos1, KyVector2 pos2, KyVector2 dir, bool b
     }
 }
 
-bool CollisionPortal::OnPortalCheck(Obj& obj, const ObjComCamp*, ObjComProp*, int32_t, KyVector2& dir,
-                                    KyVector2& position, bool& isPortal) {
+bool CollisionPortal::OnPortalCheck(MoveStep& step) {
+    const Obj& obj = step.obj;
     if (obj.mType == ObjType::Ball && !m_bPortalBall) return false;
     if (obj.mType == ObjType::Role && !m_bPortalRole) return false;
-    isPortal = false;
     const uint32_t radius = obj.mComBase->mRadius;
-    const std::array<bool, 2> isIn{m_mouths[0].check->Check(radius, position),
-                                   m_mouths[1].check->Check(radius, position)};
+    const std::array<bool, 2> isIn{m_mouths[0].check->Check(radius, step.position),
+                                   m_mouths[1].check->Check(radius, step.position)};
     const auto arrived = m_ObjStatus.find(obj.mID);
     if (!isIn[0] && !isIn[1]) {
         if (arrived != m_ObjStatus.end()) m_ObjStatus.erase(arrived);
@@ -40,14 +39,14 @@ bool CollisionPortal::OnPortalCheck(Obj& obj, const ObjComCamp*, ObjComProp*, in
         constexpr int32_t square = 90000;
         constexpr int32_t tolerance = 10000;
         const size_t entry = isIn[0] ? 0 : 1;
-        if (std::abs(MathUtil::Angle(dir, m_mouths[entry].toOther) - square) <= tolerance)
-            dir = m_mouths[1 - entry].toOther;
+        if (std::abs(MathUtil::Angle(step.dir, m_mouths[entry].toOther) - square) <= tolerance)
+            step.dir = m_mouths[1 - entry].toOther;
     }
     for (size_t i = 0; i < m_mouths.size(); ++i) {
         if (!isIn[i] || (arrived != m_ObjStatus.end() && arrived->second == i)) continue;
-        isPortal = true;
+        step.isPortal = true;
         const size_t other = 1 - i;
-        position = GetPortalToPos(m_mouths[i].pos, m_mouths[other].pos, position);
+        step.position = GetPortalToPos(m_mouths[i].pos, m_mouths[other].pos, step.position);
         m_ObjStatus[obj.mID] = other;
         break;
     }

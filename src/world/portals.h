@@ -14,8 +14,7 @@ class CollisionPortal : public Collision {
 public:
     void Init(KyVector2 pos1, KyVector2 pos2, KyVector2 dir, bool bPortalBall, bool bPortalRole, GroundManager* mgr,
               uint32_t nSerialNumber);
-    bool OnPortalCheck(Obj& obj, const ObjComCamp* Camp, ObjComProp* Prop, int32_t nRadius, KyVector2& dir,
-                       KyVector2& position, bool& isPortal) override;
+    bool OnPortalCheck(MoveStep& step) override;
     void Reset() { m_ObjStatus.clear(); }
 
 protected:

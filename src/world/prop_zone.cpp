@@ -15,12 +15,13 @@ void CollisionSceneProp::Init(KyVector2 pos, KyVector2 dir, int32_t width, int32
     m_ColliderCheck->mPosition = pos;
 }
 
-bool CollisionSceneProp::OnObjCheck(Obj& obj, const ObjComCamp* Camp, ObjComProp* Prop, int32_t nRadius, KyVector2& dir,
-                                    KyVector2& position, Vector3& normal, KyVector2 prePos) {
-    if (obj.mType != ObjType::Role && obj.mType != ObjType::Ball) return false;
-    if (obj.mType == ObjType::Role && Prop) nRadius += Prop->Get(ObjPropID::PickupScenePropRange);
-    if (mOnHitCallback && m_ColliderCheck->Check(static_cast<uint32_t>(nRadius), position))
-        mOnHitCallback->OnObjHit(obj, Camp, Prop, dir, position, normal, prePos);
+bool CollisionSceneProp::OnObjCheck(MoveStep& step) {
+    const bool isRole = step.obj.mType == ObjType::Role;
+    if (!isRole && step.obj.mType != ObjType::Ball) return false;
+    int32_t reach = step.nRadius;
+    if (isRole && step.Prop) reach += step.Prop->Get(ObjPropID::PickupScenePropRange);
+    if (mOnHitCallback && m_ColliderCheck->Check(static_cast<uint32_t>(reach), step.position))
+        mOnHitCallback->OnObjHit(step);
     return false;
 }
 

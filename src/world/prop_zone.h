@@ -12,8 +12,7 @@ class CollisionSceneProp : public Collision {
 public:
     // A circle of radius height when width is 0 or less.
     void Init(KyVector2 pos, KyVector2 dir, int32_t width, int32_t height, GroundManager* mgr, uint32_t nSerialNumber);
-    bool OnObjCheck(Obj& obj, const ObjComCamp* Camp, ObjComProp* Prop, int32_t nRadius, KyVector2& dir,
-                    KyVector2& position, Vector3& normal, KyVector2 prePos) override;
+    bool OnObjCheck(MoveStep& step) override;
 
     ICollisionHit* mOnHitCallback = nullptr;
 

@@ -17,10 +17,6 @@ int64_t SqrDistance(const Obj& a, const Obj& b) {
     return G::SqrMagnitude(a.mComBase->mPosition, b.mComBase->mPosition);
 }
 
-int64_t Squared(int64_t length) {
-    return length * length;
-}
-
 }  // namespace
 
 Obj* ObjManager::mBall(KyVector2 pos, bool bIncludeGoalBall) const {
@@ -65,7 +61,7 @@ void ObjManager::Scan(const SkillScan& scan, std::vector<Obj*>& targetList) cons
 Obj* ObjManager::GetNearestBulletWithFlag(std::span<const uint32_t> flags, const Obj& obj, bool findEnemy,
                                           int32_t range) const {
     Obj* nearest = nullptr;
-    int64_t best = Squared(range);
+    int64_t best = int64_t{range} * range;
     for (Obj* bullet : *this) {
         if (bullet->mType != ObjType::Bullet && bullet->mType != ObjType::CollisionBullet) continue;
         const auto* tag = bullet->GetCom<ObjComFlag>(ObjComType::Flag);
@@ -84,13 +80,13 @@ void ObjManager::GetDeathTeam(const Obj& obj, int32_t range, std::vector<Obj*>& 
     for (Obj* role : *this) {
         if (role->mType != ObjType::Role || obj.IsEnemy(*role) || !role->mComProp->IsDead()) continue;
         const int64_t reach = int64_t{obj.mComBase->mRadius} + range + role->mComBase->mRadius;
-        if (SqrDistance(*role, obj) <= Squared(reach)) targetList.push_back(role);
+        if (G::IsWithin(role->mComBase->mPosition, obj.mComBase->mPosition, reach)) targetList.push_back(role);
     }
 }
 
 Obj* ObjManager::GetNearestSceneProp(const Obj& obj, int32_t range) const {
     Obj* nearest = nullptr;
-    int64_t best = Squared(range);
+    int64_t best = int64_t{range} * range;
     for (auto prop = m_ScenePropList.rbegin(); prop != m_ScenePropList.rend(); ++prop) {
         const int64_t distance = SqrDistance(**prop, obj);
         if (distance > best) continue;
@@ -135,7 +131,7 @@ bool ObjManager::OnRoleMove(const Obj& role, const ObjComBase& base, KyVector2& 
         const ObjComBase& other = *slot.obj->mComBase;
         const KyVector2 theirs = other.mPosition;
         const int64_t touching = int64_t{base.mRadius} + other.mRadius;
-        if (G::SqrMagnitude(pos, theirs) >= Squared(touching)) continue;
+        if (!G::IsWithin(pos, theirs, touching)) continue;
         const int64_t overlap = touching - G::Distance(pos, theirs);
         if (overlap <= 0 || slot.obj->mComProp->HasFlag(ObjFlagID::NoRolePush)) continue;
         pos += G::GetDir(theirs, pos) * Low32(overlap + 1);

@@ -80,7 +80,8 @@ void ObjComSceneProp::Offer() {
     match.mObjManager->AddSceneProp(mOwner, true);
 }
 
-bool ObjComSceneProp::OnObjHit(Obj& obj, const ObjComCamp*, ObjComProp*, KyVector2&, KyVector2&, Vector3&, KyVector2) {
+bool ObjComSceneProp::OnObjHit(MoveStep& step) {
+    Obj& obj = step.obj;
     m_bRemove = true;
     DropArea();
     if (obj.mType == ObjType::Ball) {

@@ -21,8 +21,7 @@ public:
     bool Create(const SObjComInit* ci) override;
     void Update(uint32_t nDeltaTime) override;
     void OnDelete() override;
-    bool OnObjHit(Obj& obj, const ObjComCamp* Camp, ObjComProp* Prop, KyVector2& dir, KyVector2& position,
-                  Vector3& normal, KyVector2 prePos) override;
+    bool OnObjHit(MoveStep& step) override;
 
 private:
     void Offer();

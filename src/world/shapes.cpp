@@ -8,19 +8,28 @@
 
 namespace VoWorld {
 
-namespace {
-
-constexpr int64_t Square(int64_t value) {
-    return value * value;
+MoveStep MoveStep::Of(Obj& obj, KyVector2 dir) {
+    const ObjComBase& base = *obj.mComBase;
+    return {.obj = obj,
+            .Camp = obj.mComCamp,
+            .Prop = obj.mComProp,
+            .nRadius = static_cast<int32_t>(base.mRadius),
+            .prePos = base.mPosition,
+            .position = base.mPosition,
+            .dir = dir,
+            .normal = {}};
 }
-
-}  // namespace
 
 bool Collision::Create(GroundManager* mgr, uint32_t serialNumber) {
     mOwner = mgr;
     mInvalid = false;
     mID = serialNumber;
     return true;
+}
+
+void Collision::OnObjHit(Obj& obj) {
+    MoveStep step = MoveStep::Of(obj, KyVector2::zero);
+    if (OnObjCheck(step)) obj.mComBase->SetPosition(step.position);
 }
 
 TurnedBox::TurnedBox(int32_t width, int32_t height, KyVector2 facing)
@@ -35,8 +44,8 @@ TurnedBox::TurnedBox(int32_t width, int32_t height, KyVector2 facing)
 }
 
 bool TurnedBox::Contains(KyVector2 point, int64_t reach) const {
-    if (G::SqrMagnitude(point, KyVector2::zero) > Square(reach + m_halfLongest)) return false;
-    return G::IsINRect(point, m_corners[0], m_corners[1], m_corners[2], m_corners[3]);
+    return G::IsWithin(point, KyVector2::zero, reach + m_halfLongest) &&
+           G::IsINRect(point, m_corners[0], m_corners[1], m_corners[2], m_corners[3]);
 }
 
 KyVector2 TurnedBox::PushOut(KyVector2& point) const {
@@ -51,7 +60,8 @@ KyVector2 TurnedBox::PushOut(KyVector2& point) const {
 }
 
 bool ColliderCheck_Circle::Check(uint32_t radius, KyVector2 pos) const {
-    return G::SqrMagnitude(pos, mPosition) < Square(radius + m_nRadius);
+    const int64_t reach = radius + m_nRadius;
+    return G::SqrMagnitude(pos, mPosition) < reach * reach;
 }
 
 bool ColliderCheck_Rect::Check(uint32_t radius, KyVector2 pos) const {
@@ -63,12 +73,11 @@ bool ColliderCheck_Grid::Check(uint32_t, KyVector2 pos) const {
     return std::abs(way.x) <= m_nWidth / 2 && std::abs(way.z) <= m_nHeight / 2;
 }
 
-bool CollisionCircle::OnObjCheck(Obj& obj, const ObjComCamp* Camp, ObjComProp* Prop, int32_t nRadius, KyVector2& dir,
-                                 KyVector2& position, Vector3& normal, KyVector2 prePos) {
-    if (obj.mType != ObjType::Role) return false;
-    if (G::SqrMagnitude(mPos, position) > Square(int64_t{nRadius} + mRadius)) return false;
-    if (Prop->IsDead() || Camp->IsEnemy(mCamp) != mFindEnemy) return false;
-    return mOnHitCallback->OnObjHit(obj, Camp, Prop, dir, position, normal, prePos);
+bool CollisionCircle::OnObjCheck(MoveStep& step) {
+    if (step.obj.mType != ObjType::Role || !G::IsWithin(mPos, step.position, int64_t{step.nRadius} + mRadius))
+        return false;
+    if (step.Prop->IsDead() || step.Camp->IsEnemy(mCamp) != mFindEnemy) return false;
+    return mOnHitCallback->OnObjHit(step);
 }
 
 }  // namespace VoWorld

@@ -14,6 +14,22 @@ using CallbackVoid = std::function<void()>;
 using CallbackWithBool = std::function<void(bool)>;
 using CallbackWithUInt = std::function<void(uint32_t)>;
 
+// One step of an object's way over the pitch. What it runs into may correct the position and turn the direction; the
+// object itself is moved when all have been asked.
+struct MoveStep {
+    static MoveStep Of(Obj& obj, KyVector2 dir);  // from where it stands
+
+    Obj& obj;
+    const ObjComCamp* Camp;  // whose side the object is on; null for some bullets
+    ObjComProp* Prop;        // null for who has none
+    int32_t nRadius;
+    KyVector2 prePos;
+    KyVector2 position;
+    KyVector2 dir;
+    Vector3 normal;         // of the border, where it ran into that
+    bool isPortal = false;  // a portal carried it
+};
+
 // Something on the pitch that moving objects meet: an obstacle, a trigger or an area. The pitch holds it, and so does
 // who made it, who ends it by mInvalid.
 class Collision {
@@ -21,18 +37,9 @@ public:
     virtual ~Collision() = default;
 
     virtual bool Create(GroundManager* mgr, uint32_t serialNumber);
-    // One sub-step of a movement: the object has been moved from prePos to position, along dir. A shape that it ran
-    // into may correct the position, turn the direction, tell the normal, and answers true. Prop may be null, and Camp
-    // too for a bullet.
-    virtual bool OnObjCheck(Obj& /*obj*/, const ObjComCamp* /*Camp*/, ObjComProp* /*Prop*/, int32_t /*nRadius*/,
-                            KyVector2& /*dir*/, KyVector2& /*position*/, Vector3& /*normal*/, KyVector2 /*prePos*/) {
-        return false;
-    }
-    // The same for portals: isPortal tells whether the object was carried.
-    virtual bool OnPortalCheck(Obj& /*obj*/, const ObjComCamp* /*Camp*/, ObjComProp* /*Prop*/, int32_t /*nRadius*/,
-                               KyVector2& /*dir*/, KyVector2& /*position*/, bool& /*isPortal*/) {
-        return false;
-    }
+    virtual bool OnObjCheck(MoveStep& /*step*/) { return false; }     // true when the object ran into it
+    virtual bool OnPortalCheck(MoveStep& /*step*/) { return false; }  // the same for portals
+    void OnObjHit(Obj& obj);   // after the shape moved: puts out who is in its way
     virtual void Release() {}  // the pitch drops it
     // Whether it stands in the way of that team's path finding.
     virtual bool EffectMapGrid(TeamType /*type*/) const { return false; }
@@ -58,8 +65,7 @@ private:
 // Who decides what happens when an object comes into a trigger.
 class ICollisionHit {
 public:
-    virtual bool OnObjHit(Obj& obj, const ObjComCamp* Camp, ObjComProp* Prop, KyVector2& dir, KyVector2& position,
-                          Vector3& normal, KyVector2 prePos) = 0;
+    virtual bool OnObjHit(MoveStep& step) = 0;  // true when he is stopped
 
 protected:
     ~ICollisionHit() = default;
@@ -129,8 +135,7 @@ private:
 // Tells its owner when a living hero comes in.
 class CollisionCircle : public Collision {
 public:
-    bool OnObjCheck(Obj& obj, const ObjComCamp* Camp, ObjComProp* Prop, int32_t nRadius, KyVector2& dir,
-                    KyVector2& position, Vector3& normal, KyVector2 prePos) override;
+    bool OnObjCheck(MoveStep& step) override;
 
     ICollisionHit* mOnHitCallback = nullptr;
     KyVector2 mPos;

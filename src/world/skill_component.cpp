@@ -24,10 +24,6 @@ namespace VoWorld {
 
 namespace {
 
-int64_t Squared(int64_t length) {
-    return length * length;
-}
-
 Vector3 AimOf(KyVector2 dir, int32_t distance) {
     return {static_cast<float>(dir.x), static_cast<float>(distance), static_cast<float>(dir.z)};
 }
@@ -245,7 +241,7 @@ Vector3 ObjComSkill::GetSkillUIDir(SkillType type, bool bStart) {
 bool ObjComSkill::CanKeepTarget(int32_t range) const {
     if (m_Target->mComProp->HasFlag(ObjFlagID::Dead)) return false;
     const ObjComBase& target = *m_Target->mComBase;
-    return G::SqrMagnitude(mOwner->mComBase->mPosition, target.mPosition) <= Squared(int64_t{target.mRadius} + range);
+    return G::IsWithin(mOwner->mComBase->mPosition, target.mPosition, int64_t{target.mRadius} + range);
 }
 
 // Chooses a target, or a point of the enemy's goal.
@@ -278,7 +274,7 @@ std::optional<KyVector2> ObjComSkill::AimAtGoal(int32_t range) const {
     if (!goal) return std::nullopt;
     const KyLineseg mouth{goal->mShootLeftPoint, goal->mShootRightPoint};
     const KyVector2 nearest = MathUtil::nearestPOnLine(mouth.s, mouth.e, base.mPosition);
-    if (G::SqrMagnitude(base.mPosition, nearest) > Squared(range)) return std::nullopt;
+    if (!G::IsWithin(base.mPosition, nearest, range)) return std::nullopt;
     const KyVector2 ahead = base.mPosition + base.mDirection * range;
     if (MathUtil::CheckLinesegIntersect({base.mPosition, ahead}, mouth)) return ahead;
     return base.mPosition + G::GetDir(base.mPosition, nearest) * range;

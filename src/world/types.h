@@ -44,6 +44,7 @@ class ObjComSceneEpigraph;
 class ObjComSkill;
 class ObjComSkin;
 class ObjManager;
+struct MoveStep;
 struct SObjComBulletInit;
 struct SObjComBulletJokerBallInit;
 struct SObjComInit;

@@ -17,10 +17,6 @@ namespace VoWorld {
 
 namespace {
 
-constexpr int64_t Square(int64_t value) {
-    return value * value;
-}
-
 // Blocks or frees the cells that a wall covers, and tells those who find ways. inTheWay notes the teams that the wall
 // concerns, which cells at the border of the pitch don't count for.
 template <class Covers>
@@ -44,75 +40,77 @@ void MarkCells(GroundManager& pitch, bool bSet, bool forHome, std::array<bool, T
 
 }  // namespace
 
-bool CollisionWall::OnObjCheck(Obj& obj, const ObjComCamp* Camp, ObjComProp* Prop, int32_t nRadius, KyVector2& dir,
-                               KyVector2& position, Vector3& normal, KyVector2) {
-    if (obj.mType == ObjType::Role) return KeepIn(obj, *Prop, nRadius, position);
-    if (obj.mType != ObjType::Ball && obj.mType != ObjType::CollisionBullet) return false;
-    return Bounce(obj, Camp, nRadius, dir, position, normal);
+bool CollisionWall::OnObjCheck(MoveStep& step) {
+    const ObjType type = step.obj.mType;
+    if (type == ObjType::Role) return KeepIn(step);
+    return (type == ObjType::Ball || type == ObjType::CollisionBullet) && Bounce(step);
 }
 
-bool CollisionWall::KeepIn(const Obj& role, ObjComProp& Prop, int32_t nRadius, KyVector2& position) const {
-    const int32_t toBorder = nRadius + gap;
+bool CollisionWall::KeepIn(MoveStep& step) const {
+    const int32_t toBorder = step.nRadius + gap;
+    KyVector2& position = step.position;
     bool isHit = false;
     const auto correct = [&isHit](bool isBeyond, int32_t& coordinate, int32_t inside) {
         if (!isBeyond) return;
         coordinate = inside;
         isHit = true;
     };
-    correct(position.x - nRadius <= mLeftX, position.x, mLeftX + toBorder);
-    correct(position.x + nRadius >= mRightX, position.x, mRightX - toBorder);
-    correct(position.z - nRadius <= mDownZ, position.z, mDownZ + toBorder);
-    correct(position.z + nRadius >= mUpZ, position.z, mUpZ - toBorder);
+    correct(position.x - step.nRadius <= mLeftX, position.x, mLeftX + toBorder);
+    correct(position.x + step.nRadius >= mRightX, position.x, mRightX - toBorder);
+    correct(position.z - step.nRadius <= mDownZ, position.z, mDownZ + toBorder);
+    correct(position.z + step.nRadius >= mUpZ, position.z, mUpZ - toBorder);
     if (!isHit) return false;
 
     // Who leans on the border is reported now and then only.
-    if (Prop.Get(ObjPropID::HitWallTime) >= Scp<SchemeClient>().mScpClient.nObjHitBorderInterval) {
-        Prop.ClearHitWallTime();
-        FireHit(VoEventType::ObjHitBorder, role, position);
+    if (step.Prop->Get(ObjPropID::HitWallTime) >= Scp<SchemeClient>().mScpClient.nObjHitBorderInterval) {
+        step.Prop->ClearHitWallTime();
+        FireHit(VoEventType::ObjHitBorder, step);
     }
     return true;
 }
 
-bool CollisionWall::Bounce(const Obj& obj, const ObjComCamp* Camp, int32_t nRadius, KyVector2& dir, KyVector2& position,
-                           Vector3& normal) const {
+bool CollisionWall::Bounce(MoveStep& step) const {
+    KyVector2& position = step.position;
+    const int32_t radius = step.nRadius;
     KyVector2 inward;
     TeamType ownSide = TeamType::None;
-    if (position.x - nRadius <= mLeftX) {
+    if (position.x - radius <= mLeftX) {
         inward = {1, 0};
         ownSide = TeamType::Home;
-    } else if (position.x + nRadius >= mRightX) {
+    } else if (position.x + radius >= mRightX) {
         inward = {-1, 0};
         ownSide = TeamType::Away;
-    } else if (position.z - nRadius <= mDownZ) {
+    } else if (position.z - radius <= mDownZ) {
         inward = {0, 1};
-    } else if (position.z + nRadius >= mUpZ) {
+    } else if (position.z + radius >= mUpZ) {
         inward = {0, -1};
     } else {
         return false;
     }
 
-    int32_t toBorder = nRadius + gap;
-    if (obj.mType == ObjType::Ball) {
-        if (ownSide != TeamType::None && Camp->mTeam == ownSide)
-            toBorder = nRadius + gapBehindOwnGoal;
-        else if (mOwner->CheckBallInGoalOrSide(obj, *Camp, position, nRadius))
+    const bool isBall = step.obj.mType == ObjType::Ball;
+    int32_t toBorder = radius + gap;
+    if (isBall) {
+        if (ownSide != TeamType::None && step.Camp->mTeam == ownSide)
+            toBorder = radius + gapBehindOwnGoal;
+        else if (mOwner->CheckBallInGoalOrSide(step))
             return false;
     }
     if (inward.x != 0) {
         position.x = (inward.x > 0 ? mLeftX : mRightX) + inward.x * toBorder;
-        dir.x = -dir.x;
+        step.dir.x = -step.dir.x;
     } else {
         position.z = (inward.z > 0 ? mDownZ : mUpZ) + inward.z * toBorder;
-        dir.z = -dir.z;
+        step.dir.z = -step.dir.z;
     }
-    normal = {static_cast<float>(inward.x), 0, static_cast<float>(inward.z)};
-    if (obj.mType == ObjType::Ball) FireHit(VoEventType::BallHitBorder, obj, position);
+    step.normal = {static_cast<float>(inward.x), 0, static_cast<float>(inward.z)};
+    if (isBall) FireHit(VoEventType::BallHitBorder, step);
     return true;
 }
 
-void CollisionWall::FireHit(VoEventType type, const Obj& obj, KyVector2 position) const {
+void CollisionWall::FireHit(VoEventType type, const MoveStep& step) const {
     mOwner->mOwner->mEventEngine->FireExecute(VoEventID::Obj, type, 0,
-                                              SObjHitBorder{.position = position, .nID = obj.mID}, true);
+                                              SObjHitBorder{.position = step.position, .nID = step.obj.mID}, true);
 }
 
 void CollisionWallBlock::Init(KyVector2 position, KyVector2 forward, GroundManager* ground, uint32_t nCamp) {
@@ -130,29 +128,28 @@ void CollisionWallBlock::MakeGrid(bool bSet) {
               [&](KyVector2 cell) { return m_box.Contains(cell - m_CenterPos, reach); });
 }
 
-bool CollisionWallBlock::IsInRect(KyVector2& dir, KyVector2& position, bool bReflect) const {
-    KyVector2 fromCenter = position - m_CenterPos;
+bool CollisionWallBlock::IsInRect(MoveStep& step, bool bReflect) const {
+    KyVector2 fromCenter = step.position - m_CenterPos;
     if (!m_box.Contains(fromCenter)) return false;
     const KyVector2 normal = m_box.PushOut(fromCenter);
-    position = m_CenterPos + fromCenter;
-    if (bReflect) dir = MathUtil::reflect(dir, normal);
+    step.position = m_CenterPos + fromCenter;
+    if (bReflect) step.dir = MathUtil::reflect(step.dir, normal);
     return true;
 }
 
-bool CollisionWallBlock::OnObjCheck(Obj& obj, const ObjComCamp* Camp, ObjComProp* Prop, int32_t, KyVector2& dir,
-                                    KyVector2& position, Vector3&, KyVector2) {
-    switch (obj.mType) {
+bool CollisionWallBlock::OnObjCheck(MoveStep& step) {
+    switch (step.obj.mType) {
         case ObjType::Role:
-            if (Prop->IsDead() || (bOnlyEffectEnemy && !Camp->IsEnemy(m_nCamp))) return false;
-            if (!IsInRect(dir, position, mRoleHitCallback != nullptr)) return false;
-            if (mRoleHitCallback) mRoleHitCallback(obj, dir);
+            if (step.Prop->IsDead() || (bOnlyEffectEnemy && !step.Camp->IsEnemy(m_nCamp))) return false;
+            if (!IsInRect(step, mRoleHitCallback != nullptr)) return false;
+            if (mRoleHitCallback) mRoleHitCallback(step.obj, step.dir);
             return true;
         case ObjType::Ball:
-            if (bOnlyEffectRole || !IsInRect(dir, position, true)) return false;
-            if (mHitBallCallback) mHitBallCallback(Camp->IsEnemy(m_nCamp));
+            if (bOnlyEffectRole || !IsInRect(step, true)) return false;
+            if (mHitBallCallback) mHitBallCallback(step.Camp->IsEnemy(m_nCamp));
             return true;
         case ObjType::CollisionBullet:
-            return !bOnlyEffectRole && IsInRect(dir, position, true);
+            return !bOnlyEffectRole && IsInRect(step, true);
         default:
             return false;
     }
@@ -172,20 +169,21 @@ void CollisionWallCircle::MakeGrid(bool bSet) {
 }
 
 bool CollisionWallCircle::IsInCircle(KyVector2 cell) const {
-    return G::SqrMagnitude(cell, mPos) <= 2 * Square(GlobalConfig::Instance().HalfAIGridUnit()) + Square(mRadius);
+    const int64_t half = GlobalConfig::Instance().HalfAIGridUnit();
+    return G::SqrMagnitude(cell, mPos) <= 2 * half * half + int64_t{mRadius} * mRadius;
 }
 
-bool CollisionWallCircle::OnObjCheck(Obj& obj, const ObjComCamp* Camp, ObjComProp* Prop, int32_t nRadius,
-                                     KyVector2& dir, KyVector2& position, Vector3&, KyVector2 prePos) {
-    const int32_t toCenter = nRadius + mRadius;
-    if (G::SqrMagnitude(mPos, position) > Square(toCenter)) return false;
-    const bool isBall = obj.mType == ObjType::Ball;
-    if (isBall ? bIgnoreBall : obj.mType != ObjType::Role && obj.mType != ObjType::CollisionBullet) return false;
-    if (Prop && Prop->IsDead()) return false;
+bool CollisionWallCircle::OnObjCheck(MoveStep& step) {
+    const int32_t toCenter = step.nRadius + mRadius;
+    if (!G::IsWithin(mPos, step.position, toCenter)) return false;
+    const ObjType type = step.obj.mType;
+    const bool isBall = type == ObjType::Ball;
+    if (isBall ? bIgnoreBall : type != ObjType::Role && type != ObjType::CollisionBullet) return false;
+    if (step.Prop && step.Prop->IsDead()) return false;
 
-    position = mPos + G::GetDir(mPos, position) * toCenter;
-    if (obj.mType != ObjType::Role) dir = MathUtil::reflect(dir, G::GetDir(mPos, prePos));
-    if (isBall && mHitBallCallback) mHitBallCallback(Camp->IsEnemy(m_nCamp));
+    step.position = mPos + G::GetDir(mPos, step.position) * toCenter;
+    if (type != ObjType::Role) step.dir = MathUtil::reflect(step.dir, G::GetDir(mPos, step.prePos));
+    if (isBall && mHitBallCallback) mHitBallCallback(step.Camp->IsEnemy(m_nCamp));
     return true;
 }
 
@@ -200,11 +198,10 @@ void CollisionWallSquare::Init(KyVector2 centerPos, int32_t side, int32_t radius
     }
 }
 
-bool CollisionWallSquare::OnObjCheck(Obj& obj, const ObjComCamp* Camp, ObjComProp* Prop, int32_t nRadius,
-                                     KyVector2& dir, KyVector2& position, Vector3& normal, KyVector2 prePos) {
+bool CollisionWallSquare::OnObjCheck(MoveStep& step) {
     bool isHit = false;
     for (CollisionWallBlock& wall : m_WallList)
-        isHit |= wall.OnObjCheck(obj, Camp, Prop, nRadius, dir, position, normal, prePos);
+        isHit |= wall.OnObjCheck(step);
     return isHit;
 }
 
@@ -222,43 +219,36 @@ void CollisionWaterWall::Init(int32_t nSmallR, int32_t nBigR, int32_t nAngle, Gr
     m_nCamp = nCamp;
 }
 
-bool CollisionWaterWall::OnObjCheck(Obj& obj, const ObjComCamp* Camp, ObjComProp* Prop, int32_t nRadius, KyVector2& dir,
-                                    KyVector2& position, Vector3&, KyVector2 prePos) {
+bool CollisionWaterWall::OnObjCheck(MoveStep& step) {
+    KyVector2& position = step.position;
+    const int32_t radius = step.nRadius;
+    const int64_t outer = int64_t{m_nBigR} + radius;
+    const int64_t inner = int64_t{m_nSmallR} - radius;
     const int64_t squaredDistance = G::SqrMagnitude(mCenterPos, position);
-    const int64_t squaredOuter = Square(int64_t{nRadius} + m_nBigR);
-    const int64_t squaredInner = Square(int64_t{m_nSmallR} - nRadius);
-    if (squaredDistance > squaredOuter || squaredDistance < squaredInner) return false;
+    if (squaredDistance > outer * outer || squaredDistance < inner * inner) return false;
 
-    const bool isBullet = obj.mType == ObjType::CollisionBullet;
+    const ObjType type = step.obj.mType;
+    const bool isBullet = type == ObjType::CollisionBullet;
     if (!isBullet) {
-        if (obj.mType != ObjType::Role && obj.mType != ObjType::Ball) return false;
-        if (Prop && Prop->IsDead()) return false;
-        if (obj.mType == ObjType::Role && !Camp->IsEnemy(m_nCamp)) return false;
+        if (type != ObjType::Role && type != ObjType::Ball) return false;
+        if (step.Prop && step.Prop->IsDead()) return false;
+        if (type == ObjType::Role && !step.Camp->IsEnemy(m_nCamp)) return false;
     }
     const KyVector2 outward = G::GetDir(mCenterPos, position);
     if (MathUtil::Angle(mDirection, outward) > m_nHalfAngle) return false;
     if (isBullet) {
-        if (HitFlyBulletCallback) HitFlyBulletCallback(obj.mID);
+        if (HitFlyBulletCallback) HitFlyBulletCallback(step.obj.mID);
         return false;
     }
 
-    const float fromOuter = std::abs(static_cast<float>(squaredDistance - squaredOuter));
-    const float fromInner = std::abs(static_cast<float>(squaredDistance - squaredInner));
-    position = mCenterPos + outward * (fromOuter > fromInner ? m_nSmallR - nRadius : m_nBigR + nRadius);
+    const float fromOuter = std::abs(static_cast<float>(squaredDistance - outer * outer));
+    const float fromInner = std::abs(static_cast<float>(squaredDistance - inner * inner));
+    position = mCenterPos + outward * Low32(fromOuter > fromInner ? inner : outer);
     const SScpScene& scene = *mOwner->mOwner->mSceneScheme;
-    position.x = std::max(scene.nLeftX + nRadius, std::min(position.x, scene.nRightX - nRadius));
-    position.z = std::max(scene.nDownZ + nRadius, std::min(position.z, scene.nUpZ - nRadius));
-    if (obj.mType == ObjType::Ball) dir = MathUtil::reflect(dir, G::GetDir(mCenterPos, prePos));
+    position.x = std::max(scene.nLeftX + radius, std::min(position.x, scene.nRightX - radius));
+    position.z = std::max(scene.nDownZ + radius, std::min(position.z, scene.nUpZ - radius));
+    if (type == ObjType::Ball) step.dir = MathUtil::reflect(step.dir, G::GetDir(mCenterPos, step.prePos));
     return true;
-}
-
-void CollisionWaterWall::OnObjHit(Obj& obj) {
-    KyVector2 dir;
-    KyVector2 position = obj.mComBase->mPosition;
-    Vector3 normal;
-    const auto radius = static_cast<int32_t>(obj.mComBase->mRadius);
-    if (OnObjCheck(obj, obj.mComCamp, obj.mComProp, radius, dir, position, normal, KyVector2::zero))
-        obj.mComBase->SetPosition(position);
 }
 
 }  // namespace VoWorld

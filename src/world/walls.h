@@ -14,8 +14,7 @@ using RoleHitCallback = std::function<void(Obj& obj, KyVector2 dir)>;
 // The border of the pitch. It keeps heroes in and bounces balls off, except where a ball flies into a goal.
 class CollisionWall : public Collision {
 public:
-    bool OnObjCheck(Obj& obj, const ObjComCamp* Camp, ObjComProp* Prop, int32_t nRadius, KyVector2& dir,
-                    KyVector2& position, Vector3& normal, KyVector2 prePos) override;
+    bool OnObjCheck(MoveStep& step) override;
 
     int32_t mLeftX = 0;
     int32_t mRightX = 0;
@@ -26,23 +25,21 @@ private:
     static constexpr int32_t gap = 100;               // left between the border and what met it
     static constexpr int32_t gapBehindOwnGoal = 500;  // of a ball at the end line of its own side
 
-    bool KeepIn(const Obj& role, ObjComProp& Prop, int32_t nRadius, KyVector2& position) const;
-    bool Bounce(const Obj& obj, const ObjComCamp* Camp, int32_t nRadius, KyVector2& dir, KyVector2& position,
-                Vector3& normal) const;
-    void FireHit(VoEventType type, const Obj& obj, KyVector2 position) const;
+    bool KeepIn(MoveStep& step) const;
+    bool Bounce(MoveStep& step) const;
+    void FireHit(VoEventType type, const MoveStep& step) const;
 };
 
 // A rectangular wall. Set the fields that steer it, then Init.
 class CollisionWallBlock : public Collision {
 public:
     void Init(KyVector2 position, KyVector2 forward, GroundManager* ground, uint32_t nCamp);
-    bool OnObjCheck(Obj& obj, const ObjComCamp* Camp, ObjComProp* Prop, int32_t nRadius, KyVector2& dir,
-                    KyVector2& position, Vector3& normal, KyVector2 prePos) override;
+    bool OnObjCheck(MoveStep& step) override;
     void Release() override { MakeGrid(false); }
     bool EffectMapGrid(TeamType type) const override { return m_EffectMapGrid[static_cast<size_t>(type)]; }
 
     void MakeGrid(bool bSet);  // blocks the cells that it covers, or frees them
-    bool IsInRect(KyVector2& dir, KyVector2& position, bool bReflect) const;
+    bool IsInRect(MoveStep& step, bool bReflect) const;
 
     int32_t mWidth = 0;   // across the facing
     int32_t mHeight = 0;  // along it
@@ -62,8 +59,7 @@ private:
 class CollisionWallCircle : public Collision {
 public:
     void Init(KyVector2 mCenterPos, int32_t nRadius, GroundManager* ground, uint32_t nCamp);
-    bool OnObjCheck(Obj& obj, const ObjComCamp* Camp, ObjComProp* Prop, int32_t nRadius, KyVector2& dir,
-                    KyVector2& position, Vector3& normal, KyVector2 prePos) override;
+    bool OnObjCheck(MoveStep& step) override;
     void Release() override { MakeGrid(false); }
     bool EffectMapGrid(TeamType type) const override { return m_EffectMapGrid[static_cast<size_t>(type)]; }
 
@@ -84,8 +80,7 @@ private:
 class CollisionWallSquare : public Collision {
 public:
     void Init(KyVector2 centerPos, int32_t side, int32_t radius, GroundManager* ground);  // radius: the thickness
-    bool OnObjCheck(Obj& obj, const ObjComCamp* Camp, ObjComProp* Prop, int32_t nRadius, KyVector2& dir,
-                    KyVector2& position, Vector3& normal, KyVector2 prePos) override;
+    bool OnObjCheck(MoveStep& step) override;
     void Release() override;
 
 private:
@@ -97,9 +92,7 @@ class CollisionWaterWall : public Collision {
 public:
     void Init(int32_t nSmallR, int32_t nBigR, int32_t nAngle, GroundManager* ground, uint32_t nCamp,
               uint32_t serialNumber);
-    bool OnObjCheck(Obj& obj, const ObjComCamp* Camp, ObjComProp* Prop, int32_t nRadius, KyVector2& dir,
-                    KyVector2& position, Vector3& normal, KyVector2 prePos) override;
-    void OnObjHit(Obj& obj);  // after the wall moved
+    bool OnObjCheck(MoveStep& step) override;
 
     KyVector2 mCenterPos;
     KyVector2 mDirection;

@@ -129,15 +129,13 @@ TEST_F(Areas, MusicThrowsEnemyBallsBack) {
     area->nBallBuffIDs = {901};
     area->nBallHitFX = 60055;
     match.mGroundManager->AddCollision(area);
-    const auto radius = static_cast<int32_t>(ball.mComBase->mRadius);
     const auto fly = [&](uint32_t camp, int32_t from, int32_t to) {
         ball.mComCamp->SetCamp(camp);
-        KyVector2 dir{-1000, 0};
-        KyVector2 position = middle + KyVector2{3000 + radius + to, 0};
-        Vector3 normal;
-        match.mGroundManager->OnObjCheck(ball, ball.mComCamp, ball.mComProp, radius, dir, position, normal,
-                                         middle + KyVector2{3000 + radius + from, 0});
-        return dir.x > 0;
+        MoveStep step = MoveStep::Of(ball, {-1000, 0});
+        step.prePos = middle + KyVector2{3000 + step.nRadius + from, 0};
+        step.position = middle + KyVector2{3000 + step.nRadius + to, 0};
+        match.mGroundManager->OnObjCheck(step);
+        return step.dir.x > 0;
     };
     EXPECT_FALSE(fly(camp1, 100, -200));
     EXPECT_FALSE(fly(camp2, -1, -200)) << "it was inside";

@@ -38,15 +38,12 @@ TEST_P(GamePitches, ABallBetweenThePostsGetsOverTheLine) {
         const KyVector2 shot = KyVector2::zero - goal->mDir;
         for (int32_t z = scene.nGoalDownZ + 100; z < scene.nGoalUpZ; z += 100)
             for (int32_t before = 4000; before < 4300; before += 20) {
-                KyVector2 position{goal->mPosition.x + goal->mDir.x * before / G::UNIT, z};
-                ASSERT_TRUE(goal->GoalRecast(6000, shot, shot, position, radius, false)) << "z " << z;
-                for (int step = 0; step < 15; ++step) {
-                    KyVector2 dir = shot;
-                    Vector3 normal;
-                    const KyVector2 prePos = position;
-                    position = position + shot * 300;
-                    ASSERT_FALSE(pitch.mWall->OnObjCheck(ball, &camp, nullptr, radius, dir, position, normal, prePos))
-                        << "stopped at " << position.x << ";" << z;
+                const KyVector2 from{goal->mPosition.x + goal->mDir.x * before / G::UNIT, z};
+                ASSERT_TRUE(goal->GoalRecast(6000, shot, shot, from, radius, false)) << "z " << z;
+                MoveStep step{ball, &camp, nullptr, radius, from, from, shot, {}};
+                for (int i = 0; i < 15; ++i) {
+                    step.position += shot * 300;
+                    ASSERT_FALSE(pitch.mWall->OnObjCheck(step)) << "stopped at " << step.position.x << ";" << z;
                 }
             }
     }

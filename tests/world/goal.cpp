@@ -29,9 +29,11 @@ protected:
         match.CreateBullet(ObjComType::Goal, {38750, 11000}, {-1000, 0}, init, true);
     }
     bool Move(Obj& obj, KyVector2 to, KyVector2 along) {
-        position = to;
-        dir = along;
-        return pitch.OnObjCheck(obj, obj.mComCamp, obj.mComProp, 350, dir, position, normal, to);
+        MoveStep step{obj, obj.mComCamp, obj.mComProp, 350, to, to, along, {}};
+        const bool isHit = pitch.OnObjCheck(step);
+        position = step.position;
+        dir = step.dir;
+        return isHit;
     }
     Obj& BallOf(uint32_t camp) {
         Obj& ball = match.Ball({18000, 11000});

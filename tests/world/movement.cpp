@@ -15,27 +15,22 @@ constexpr KyVector2 up{0, 1000};
 
 // Turns what passes it, without stopping it.
 struct Bend : Collision {
-    bool OnObjCheck(Obj&, const ObjComCamp*, ObjComProp*, int32_t, KyVector2& dir, KyVector2& position, Vector3&,
-                    KyVector2) override {
-        if (position.x > 11000) dir = up;
+    bool OnObjCheck(MoveStep& step) override {
+        if (step.position.x > 11000) step.dir = up;
         return false;
     }
 };
 
 // A wall thinner than any way.
 struct ThinWall : Collision {
-    bool OnObjCheck(Obj&, const ObjComCamp*, ObjComProp*, int32_t, KyVector2&, KyVector2& position, Vector3&,
-                    KyVector2) override {
-        return position.x > 11000 && position.x <= 11300;
-    }
+    bool OnObjCheck(MoveStep& step) override { return step.position.x > 11000 && step.position.x <= 11300; }
 };
 
 struct Portal : Collision {
-    bool OnPortalCheck(Obj&, const ObjComCamp*, ObjComProp*, int32_t, KyVector2&, KyVector2& position,
-                       bool& isPortal) override {
-        if (position.x <= 11000) return false;
-        position = {20000, 5000};
-        isPortal = true;
+    bool OnPortalCheck(MoveStep& step) override {
+        if (step.position.x <= 11000) return false;
+        step.position = {20000, 5000};
+        step.isPortal = true;
         return true;
     }
 };

@@ -19,9 +19,12 @@ class Pitch : public testing::Test {
 protected:
     // One sub-step of a movement.
     bool Move(Obj& obj, KyVector2 to, KyVector2 along, KyVector2 from = middle, int32_t radius = 500) {
-        position = to;
-        dir = along;
-        return pitch.OnObjCheck(obj, obj.mComCamp, obj.mComProp, radius, dir, position, normal, from);
+        MoveStep step{obj, obj.mComCamp, obj.mComProp, radius, from, to, along, {}};
+        const bool isHit = pitch.OnObjCheck(step);
+        position = step.position;
+        dir = step.dir;
+        normal = step.normal;
+        return isHit;
     }
     Obj& Bullet() {
         bullet.mType = ObjType::CollisionBullet;
@@ -261,10 +264,9 @@ TEST_F(Pitch, WhoIgnoresWallsMeetsTheBorder) {
 
 TEST_F(Pitch, TriggersAskTheirOwnerAboutLivingHeroes) {
     struct Trap : ICollisionHit {
-        bool OnObjHit(Obj& obj, const ObjComCamp*, ObjComProp*, KyVector2&, KyVector2& position, Vector3&,
-                      KyVector2 prePos) override {
-            hits.push_back(obj.mID);
-            position = prePos;
+        bool OnObjHit(MoveStep& step) override {
+            hits.push_back(step.obj.mID);
+            step.position = step.prePos;
             return true;
         }
         std::vector<uint32_t> hits;

@@ -192,18 +192,16 @@ TEST_F(SceneObjects, ARectangularPortalKeepsThePlaceInItsMouth) {
     Put("nType=6 nLength=4000 nWidth=500 mDir.x=1 paramDic=pos1:10000-6000;pos2:26000-6000;role:True", true);
     match->Tick();
     Obj& hero = match->Hero(camp1, mouth1);
-    KyVector2 position;
-    bool isPortal = false;
     const auto enter = [&](KyVector2 dir) {
         match->mObjManager->Reset();
-        position = mouth1 + KyVector2{0, 1500};
-        EXPECT_TRUE(
-            match->mGroundManager->OnPortalCheck(hero, hero.mComCamp, hero.mComProp, 500, dir, position, isPortal));
-        return dir;
+        MoveStep step = MoveStep::Of(hero, dir);
+        step.position = mouth1 + KyVector2{0, 1500};
+        EXPECT_TRUE(match->mGroundManager->OnPortalCheck(step));
+        EXPECT_TRUE(step.isPortal);
+        EXPECT_EQ(step.position, (mouth2 + KyVector2{0, 1500}));
+        return step.dir;
     };
     EXPECT_EQ(enter(right), right);
-    EXPECT_TRUE(isPortal);
-    EXPECT_EQ(position, (mouth2 + KyVector2{0, 1500}));
     // Who comes in square to the way between the mouths leaves along it.
     EXPECT_EQ(enter(G::PointOnCircle(G::UNIT, 85000)), right.back());
     const KyVector2 slanting = G::PointOnCircle(G::UNIT, 78000);
@@ -248,10 +246,11 @@ TEST_F(SceneObjects, AMazeKeepsHeroesOnItsWays) {
     Obj* maze = SceneObjectsCreator::Create(9000, *match, false);
     Obj& hero = match->Hero(camp1, middle);
     const auto move = [&](KyVector2 from, KyVector2 to) {
-        KyVector2 dir = right;
-        Vector3 normal;
-        pitch.OnObjCheck(hero, hero.mComCamp, hero.mComProp, 500, dir, to, normal, middle + from);
-        return to - middle;
+        MoveStep step = MoveStep::Of(hero, right);
+        step.prePos = middle + from;
+        step.position = to;
+        pitch.OnObjCheck(step);
+        return step.position - middle;
     };
     struct {
         KyVector2 from;

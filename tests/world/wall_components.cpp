@@ -115,11 +115,9 @@ TEST_F(Walls, RoundAndSquareWallsStandForTheirTime) {
                           match.CreateBullet(ObjComType::WallSquare, {8000, 11000}, {}, square)};
     for (const Obj* wall : walls) {
         Obj& hero = match.Hero(camp1, wall->mComBase->mPosition + KyVector2{2100, 0});
-        KyVector2 dir = right.back();
-        KyVector2 position = wall->mComBase->mPosition + KyVector2{1400, 0};
-        Vector3 normal;
-        EXPECT_TRUE(match.mGroundManager->OnObjCheck(hero, hero.mComCamp, hero.mComProp, 500, dir, position, normal,
-                                                     hero.mComBase->mPosition));
+        MoveStep step = MoveStep::Of(hero, right.back());
+        step.position -= {700, 0};
+        EXPECT_TRUE(match.mGroundManager->OnObjCheck(step));
     }
     match.Tick(2);
     EXPECT_TRUE(IsThere(walls[0]) && IsThere(walls[1]));
