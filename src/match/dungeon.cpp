@@ -171,9 +171,11 @@ uint32_t Dungeon::BulletTimeUpdate(uint32_t nDeltaTime) {
     return nDeltaTime * m_nBTTimeScale / 100;
 }
 
-void Dungeon::CreateGoal() {
+std::vector<uint32_t> Dungeon::CreateGoal() {
+    std::vector<uint32_t> resIDs;
     for (const uint32_t nID : mSceneScheme->nGoals)
-        SceneObjectsCreator::Create(nID, *this, true);
+        if (SceneObjectsCreator::Create(nID, *this, true)) resIDs.push_back(SceneObjectsCreator::GetResID(nID));
+    return resIDs;
 }
 
 Obj* Dungeon::CreateStaticObjects(size_t nIndex) {

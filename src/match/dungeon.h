@@ -62,7 +62,7 @@ public:
     // The heroes of the match client's players, with their followers.
     void CreateRoles(PlayModel nPlayModel);
 
-    void CreateGoal();                        // every goal of the pitch
+    std::vector<uint32_t> CreateGoal();       // every goal of the pitch; tells the resources that show them
     Obj* CreateStaticObjects(size_t nIndex);  // null when it can't be made
 
     std::vector<Obj*> Heroes() const;  // in the order of the match client's players

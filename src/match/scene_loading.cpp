@@ -85,8 +85,7 @@ void DungeonStatusLoadScene::Start(DungeonLoadProgress stage) {
             if (scene.nBallResID == 0) return Finish();  // such a ball never tells that it is there
             return AwaitViews(std::vector(m_Owner.mObjManager->mBallList.size(), scene.nBallResID));
         case DungeonLoadProgress::Goal:
-            m_Owner.CreateGoal();
-            return AwaitViews(GoalViews());
+            return AwaitViews(m_Owner.CreateGoal());
         case DungeonLoadProgress::Goalie:
             m_Owner.CreateGoalie();
             return AwaitViews(std::vector(m_Owner.mGroundManager->mGoals.size(), scene.nGoalieResID));
@@ -280,14 +279,6 @@ std::vector<uint32_t> DungeonStatusLoadScene::RoleViews() const {
         resIDs.insert(resIDs.end(), skin.nMaterialID.begin(), skin.nMaterialID.end());
     }
     std::erase(resIDs, 0);
-    return resIDs;
-}
-
-std::vector<uint32_t> DungeonStatusLoadScene::GoalViews() const {
-    std::vector<uint32_t> resIDs;
-    for (const uint32_t nID : m_Owner.mSceneScheme->nGoals)
-        resIDs.push_back(SceneObjectsCreator::GetResID(nID));
-    resIDs.resize(std::min(resIDs.size(), m_Owner.mGroundManager->mGoals.size()));  // a wrong row makes none
     return resIDs;
 }
 

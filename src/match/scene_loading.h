@@ -66,7 +66,6 @@ private:
     void GetPreLoadResIDs();
     void GetPreLoadResIDWithHero(uint32_t nHeroID, uint32_t nSkinID, uint32_t nFollowID);
     std::vector<uint32_t> RoleViews() const;
-    std::vector<uint32_t> GoalViews() const;
 
     DungeonLoadProgress m_nCurProgress = DungeonLoadProgress::None;  // what is being done
     double m_fTimeStart = 0;
