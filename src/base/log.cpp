@@ -1,13 +1,13 @@
-#include "base/log.h"
-
 #include <cstdio>
 #include <ctime>
 
+#include "base/log_trace.h"
 #include "platform/files.h"
 
 namespace VoBase {
-
 namespace {
+
+std::atomic<VoLog*> openLog = nullptr;
 
 void WriteText(std::FILE* file, std::string_view text) {
     std::fwrite(text.data(), 1, text.size(), file);
@@ -142,19 +142,27 @@ std::string VoLog::GetCurTraceText() {
     return trace ? trace->ReadLogFile() : "VoLog:GetCurTraceText() m_CurTrace==null";
 }
 
+bool TRACE::IsOpen() {
+    return openLog != nullptr;
+}
+
+void TRACE::PushText(VoLogType type, std::string text) {
+    if (VoLog* log = openLog) log->Push(type, std::move(text));
+}
+
 bool TRACE::Init(const std::string& path) {
     // Never destroyed, since a thread may still be about to push a line when the log closes.
     static VoLog& log = *new VoLog;
     VoLog* none = nullptr;
-    return !mLog.compare_exchange_strong(none, &log) || log.Init(path);
+    return !openLog.compare_exchange_strong(none, &log) || log.Init(path);
 }
 
 void TRACE::Release() {
-    if (VoLog* log = mLog.exchange(nullptr)) log->Release();
+    if (VoLog* log = openLog.exchange(nullptr)) log->Release();
 }
 
 std::string TRACE::GetLogText() {
-    VoLog* log = mLog;
+    VoLog* log = openLog;
     return log ? log->GetCurTraceText() : "TRACE:GetLogText() 获取日志文档出错 mLog==null";
 }
 

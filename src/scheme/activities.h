@@ -81,6 +81,7 @@ struct SScpPushNotification {
     uint32_t nMin = 0;
     std::string szTitle;
     std::string szContent;
+    std::string szDesc;  // for scripts: no column fills it
 
     static const Columns<SScpPushNotification> columns;
 };

@@ -17,7 +17,8 @@ void LenientNumbers(const Cell& cell, std::vector<uint32_t>& field) {
 void Pitch(const Cell& cell, SScpAudio& row) {
     if (cell.text.empty()) return;
     const size_t split = cell.text.find(';');
-    if (split == cell.text.npos) cell.Refuse("the lowest and the highest pitch, in thousandths: 900;1100");
+    if (split == cell.text.npos || cell.text.find(';', split + 1) != cell.text.npos)
+        cell.Refuse("the lowest and the highest pitch, in thousandths: 900;1100");
     row.fPitchMin = ToNumber<float>(cell.text.substr(0, split)).value_or(0) / 1000;
     row.fPitchMax = ToNumber<float>(cell.text.substr(split + 1)).value_or(0) / 1000;
 }

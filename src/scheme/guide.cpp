@@ -72,6 +72,7 @@ bool SchemeGuideDungeon::OnXMLLoad(const VoXMLReader& reader, int32_t) {
 
     const pugi::xml_node local = Element(reader, reader.mRootNode, "GuideLocal");
     ReadAttributes(reader, local, *this, practice);
+    m_GuideLocalHeros.clear();
     ReadChildren(reader, local, m_GuideLocalHeros, practiceHero);
     return true;
 }

@@ -83,18 +83,21 @@ const SchemeClient* SchemeManager::mSchemeClient() const {
 }
 
 bool SchemeManager::Load(SchemeID nID, const std::string& name, KySchemeType type, const char*, int32_t extendParam) {
+    if (!HasTable(nID, name)) return false;
     auto text = m_SchemeBundle ? m_SchemeBundle->ReadText(name) : std::nullopt;
     if (!text)
         return Fail(Format("Load Scheme Error, the bundle has no text {0} for the table {1}", name, TableName(nID)));
-    return LoadText(nID, name, *text, type, extendParam);
+    return LoadInto(*(*m_SchemeList)[static_cast<size_t>(nID)], name, *text, type, extendParam);
 }
 
 bool SchemeManager::LoadText(SchemeID nID, const std::string& name, const std::string& text, KySchemeType type,
                              int32_t extendParam) {
-    const bool hasTable = m_SchemeList && nID < SchemeID::Max && (*m_SchemeList)[static_cast<size_t>(nID)];
-    if (!hasTable)
-        return Fail(Format("SchemeManger::Load Scheme Class is NULL, id={0}, Name={1}", TableName(nID), name));
-    return LoadInto(*(*m_SchemeList)[static_cast<size_t>(nID)], name, text, type, extendParam);
+    return HasTable(nID, name) && LoadInto(*(*m_SchemeList)[static_cast<size_t>(nID)], name, text, type, extendParam);
+}
+
+bool SchemeManager::HasTable(SchemeID nID, const std::string& name) {
+    if (m_SchemeList && nID < SchemeID::Max && (*m_SchemeList)[static_cast<size_t>(nID)]) return true;
+    return Fail(Format("SchemeManger::Load Scheme Class is NULL, id={0}, Name={1}", TableName(nID), name));
 }
 
 // The one place that every fault of a text comes to.

@@ -27,6 +27,7 @@ struct TableKind {
 };
 std::span<const TableKind> TableKinds();
 bool IsInVersionMode(SchemeID nID);
+const IScheme& EmptyTable(SchemeID nID);
 
 // One entry of the manifest: which text goes into which table.
 struct SchemeLoadInfo {
@@ -93,6 +94,7 @@ private:
     Task LoadAll(bool isVersionCreate);
     bool OpenBundle(bool isVersionCreate);
     void End();
+    bool HasTable(SchemeID nID, const std::string& name);
     bool LoadInto(IScheme& table, const std::string& name, const std::string& text, KySchemeType type,
                   int32_t extendParam);
     bool Fail(std::string reason);
@@ -106,9 +108,8 @@ private:
 // The short way to a table: Scp<SchemeSkill>().Get(id). While it isn't loaded, an empty one answers.
 template <class T>
 const T& Scp() {
-    if (const T* table = SchemeManager::Instance().Get<T>()) return *table;
-    static const T none;
-    return none;
+    const T* table = SchemeManager::Instance().Get<T>();
+    return table ? *table : static_cast<const T&>(EmptyTable(T::ID));
 }
 
 }  // namespace VoScheme

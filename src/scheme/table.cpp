@@ -8,14 +8,34 @@ namespace VoScheme {
 
 std::span<const Cell> RowCells::operator[](Cols cols) {
     mCells.clear();
+    mColumn = cols.first;
     const int32_t last = std::min(cols.last, mReader.mColCount - 1);
     for (int32_t column = cols.first; column <= last; ++column)
         mCells.push_back({mReader.GetString(mRow, column), this, column});
     return mCells;
 }
 
-void WarnOfMissingColumn(const CSVReader& reader, int32_t column) {
-    TRACE::LogWarning("{0} has {1} columns: column {2} is missing", reader.m_szFilename, reader.mColCount, column);
+bool TableBase::Load(const std::string& szName, const std::string& szContent, KySchemeType, int32_t) {
+    return SchemeEngine::Instance().LoadCSV(szName, szContent, *this, 0);
+}
+
+bool TableBase::OnCSVLoad(const CSVReader& reader, int32_t) {
+    Begin(reader);
+    RowCells cells(reader);
+    try {
+        for (; cells.mRow < reader.mRowCount; ++cells.mRow)
+            if (IsWanted(reader, cells.mRow)) ReadRow(cells);
+    } catch (CellError& error) {
+        cells.Name(error, cells.mColumn);
+        throw;
+    }
+    Finish();
+    return true;
+}
+
+void TableBase::CheckColumn(const CSVReader& reader, int32_t column) {
+    if (column >= reader.mColCount)
+        TRACE::LogWarning("{0} has {1} columns: column {2} is missing", reader.m_szFilename, reader.mColCount, column);
 }
 
 void RefuseIndex(SchemeID id, uint32_t nID, size_t index) {

@@ -22,24 +22,46 @@ public:
     virtual void Release() {}
 };
 
-// The cells of one data row, for the columns of any table.
+// The cells of a data row, for the columns of any table.
 class RowCells final : public ICellPlace {
 public:
-    RowCells(const CSVReader& reader, int32_t row) : mReader(reader), mRow(row) {}
+    explicit RowCells(const CSVReader& reader) : mReader(reader) {}
 
     // Those of the columns that the text has. Good until the next call.
     std::span<const Cell> operator[](Cols cols);
     void Name(CellError& error, int32_t column) const override { mReader.Place(error, mRow, column); }
 
-private:
     const CSVReader& mReader;
-    int32_t mRow;
+    int32_t mRow = 0;
+    int32_t mColumn = 0;  // the one that is being read
+
+private:
     std::vector<Cell> mCells;
 };
 
-// Warns of a text that lacks described columns: their fields keep their defaults, as with texts from before they were
-// added.
-void WarnOfMissingColumn(const CSVReader& reader, int32_t column);
+// What a CSV table does whatever its rows are.
+class TableBase : public IScheme, public ISchemeLoadSink {
+public:
+    bool Load(const std::string& szName, const std::string& szContent, KySchemeType nType,
+              int32_t extendParam) override;
+    bool OnXMLLoad(const VoXMLReader&, int32_t) override { return true; }
+    bool OnCSVLoad(const CSVReader& reader, int32_t tag) override;
+
+protected:
+    virtual void Begin(const CSVReader& reader) = 0;
+    virtual void ReadRow(RowCells& cells) = 0;
+    // For tables that leave out some rows, before anything else of the row is read.
+    virtual bool IsWanted(const CSVReader&, [[maybe_unused]] int32_t row) const { return true; }
+    // After the last row.
+    virtual void Finish() {}
+
+    // Before the first row. Warns of columns that the text lacks: their fields keep their defaults, as with texts from
+    // before they were added.
+    static void CheckColumn(const CSVReader& reader, int32_t column);
+};
+
+// Where rows are, by a number. It is never walked: its order isn't that of the file.
+using RowIndex = std::unordered_map<uint64_t, size_t>;
 
 // A CSV table: its rows, in the order of the file. A table is its row record, which describes its columns in the static
 // member `columns` (see columns.h), and its look-ups:
@@ -53,50 +75,31 @@ void WarnOfMissingColumn(const CSVReader& reader, int32_t column);
 //
 // Rows keep their place in memory, so look-ups of any kind hold pointers to them.
 template <SchemeID id, class Row>
-class Table : public IScheme, public ISchemeLoadSink {
+class Table : public TableBase {
 public:
     static constexpr SchemeID ID = id;
-
-    bool Load(const std::string& szName, const std::string& szContent, KySchemeType, int32_t) override {
-        return SchemeEngine::Instance().LoadCSV(szName, szContent, *this, 0);
-    }
-    bool OnXMLLoad(const VoXMLReader&, int32_t) override { return true; }
-    bool OnCSVLoad(const CSVReader& reader, int32_t) override {
-        if (!m_DataList.empty()) throw CellError("a table that the manifest lists once", reader.m_szFilename);
-        for (const Column<Row>& described : Row::columns)
-            if (described.mCols.first >= reader.mColCount) WarnOfMissingColumn(reader, described.mCols.first);
-        m_DataList.reserve(reader.mRowCount);
-        for (int32_t i = 0; i < reader.mRowCount; ++i) {
-            RowCells cells(reader, i);
-            int32_t column = 0;
-            try {
-                if (!IsWanted(reader, i)) continue;
-                Row row;
-                for (const Column<Row>& described : Row::columns) {
-                    column = described.mCols.first;
-                    if (auto found = cells[described.mCols]; !found.empty()) described.Read(found, row);
-                }
-                column = 0;
-                m_DataList.push_back(std::move(row));
-                AddRow(m_DataList.back());
-            } catch (CellError& error) {
-                cells.Name(error, column);
-                throw;
-            }
-        }
-        Finish();
-        return true;
-    }
 
     std::vector<Row> m_DataList;
 
 protected:
-    // For tables that leave out some rows, before anything else of the row is read.
-    virtual bool IsWanted(const CSVReader&, [[maybe_unused]] int32_t row) const { return true; }
     // Enters a new row into the look-ups. Throws a CellError for a row that the table can't take.
     virtual void AddRow(Row&) {}
-    // After the last row.
-    virtual void Finish() {}
+
+private:
+    void Begin(const CSVReader& reader) final {
+        if (!m_DataList.empty()) throw CellError("a table that the manifest lists once", reader.m_szFilename);
+        for (const Column<Row>& described : Row::columns)
+            CheckColumn(reader, described.mCols.first);
+        m_DataList.reserve(reader.mRowCount);
+    }
+    void ReadRow(RowCells& cells) final {
+        Row row;
+        for (const Column<Row>& described : Row::columns)
+            if (auto found = cells[described.mCols]; !found.empty()) described.Read(found, row);
+        cells.mColumn = 0;
+        m_DataList.push_back(std::move(row));
+        AddRow(m_DataList.back());
+    }
 };
 
 // Rows in the order of the file, of which the first with an id counts.
@@ -117,18 +120,19 @@ public:
     using Key = std::remove_cvref_t<std::invoke_result_t<decltype(keyOf), const Row&>>;
 
     const Row* Get(Key key) const {
-        auto found = m_Index.find(key);
-        return found == m_Index.end() ? nullptr : found->second;
+        auto found = m_Index.find(static_cast<uint64_t>(key));
+        return found == m_Index.end() ? nullptr : &this->m_DataList[found->second];
     }
 
 protected:
     void AddRow(Row& row) override {
         const Key key = std::invoke(keyOf, row);
-        if (!m_Index.emplace(key, &row).second) throw CellError("a key that no earlier row has", Format("{0}", key));
+        if (!m_Index.emplace(static_cast<uint64_t>(key), this->m_DataList.size() - 1).second)
+            throw CellError("a key that no earlier row has", Format("{0}", key));
     }
 
 private:
-    std::unordered_map<Key, const Row*> m_Index;  // Never walked: its order isn't that of the file.
+    RowIndex m_Index;
 };
 
 // The usual table: rows by their id.
@@ -154,16 +158,21 @@ protected:
 template <class Key, class Row>
 class Groups {
 public:
-    void Add(Key key, const Row& row) { m_Rows[key].push_back(&row); }
+    void Add(Key key, const Row& row) {
+        const auto [found, isNew] = m_Index.emplace(static_cast<uint64_t>(key), m_Groups.size());
+        if (isNew) m_Groups.emplace_back();
+        m_Groups[found->second].push_back(&row);
+    }
     // Empty if there is no such row.
     const std::vector<const Row*>& Get(Key key) const {
         static const std::vector<const Row*> none;
-        auto found = m_Rows.find(key);
-        return found == m_Rows.end() ? none : found->second;
+        auto found = m_Index.find(static_cast<uint64_t>(key));
+        return found == m_Index.end() ? none : m_Groups[found->second];
     }
 
 private:
-    std::unordered_map<Key, std::vector<const Row*>> m_Rows;
+    RowIndex m_Index;
+    std::vector<std::vector<const Row*>> m_Groups;
 };
 
 }  // namespace VoScheme

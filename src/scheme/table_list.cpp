@@ -31,7 +31,7 @@ namespace {
 
 template <class T>
 std::unique_ptr<IScheme> New() {
-    return std::make_unique<T>();
+    return std::unique_ptr<IScheme>(new T);
 }
 
 constexpr bool versionMode = true;
@@ -127,6 +127,13 @@ std::string TableName(SchemeID nID) {
 bool IsInVersionMode(SchemeID nID) {
     const TableKind* kind = Find(nID);
     return kind && kind->isInVersionMode;
+}
+
+const IScheme& EmptyTable(SchemeID nID) {
+    static SchemeList empty;
+    auto& table = empty[static_cast<size_t>(nID)];
+    if (!table) table = Find(nID)->create();
+    return *table;
 }
 
 }  // namespace VoScheme

@@ -2,7 +2,7 @@
 
 #include "match/lock_step.h"
 
-#include <gmock/gmock.h>
+#include <gtest/gtest.h>
 
 #include <utility>
 

@@ -8,6 +8,7 @@
 #include "base/resource_kinds.h"
 #include "base/tasks.h"
 #include "scheme/activities.h"
+#include "scheme/ai.h"
 #include "scheme/appearance.h"
 #include "scheme/audio.h"
 #include "scheme/buffs.h"
@@ -16,6 +17,7 @@
 #include "scheme/client.h"
 #include "scheme/combat_tips.h"
 #include "scheme/game_paths.h"
+#include "scheme/global.h"
 #include "scheme/guide.h"
 #include "scheme/items.h"
 #include "scheme/language.h"
@@ -91,6 +93,8 @@ TEST_F(Content, HeroesHaveTheirSkillsAndBuffs) {
         EXPECT_TRUE(Scp<SchemeBuff>().Get(role->nKeepBallBuffID)) << role->nID;
         EXPECT_TRUE(!role->nPassiveSkillID || Scp<SchemePassiveSkillLevel>().Get(role->nPassiveSkillID)) << role->nID;
         EXPECT_TRUE(!role->nFollowID || Scp<SchemeRole>().Get(role->nFollowID)) << role->nID;
+        Rows<SchemeBuff>(role->nBornBuffID);
+        Rows<SchemeAI>(role->nAIID);
     }
     for (const SScpSkillLevel& level : Scp<SchemeSkillLevel>().m_DataList) {
         const bool isThere = level.nSkillType == SkillType::Passive
@@ -103,10 +107,25 @@ TEST_F(Content, HeroesHaveTheirSkillsAndBuffs) {
             EXPECT_TRUE(Scp<SchemePassiveSkill>().Get(skill)) << level.nID << " has the passive skill " << skill;
 }
 
+TEST_F(Content, SkillTreesUnlockSkillsThatTheHeroHas) {
+    for (const SScpSkillUnLock& node : Scp<SchemeSkillUnLock>().m_DataList)
+        for (const auto* models : {&node.UnLockSkill, &node.UnLockCondition})
+            for (const SSkillModelInfo& skill : *models)
+                EXPECT_TRUE(
+                    Scp<SchemeSkillLevel>().Get(node.nTreeID, skill.nSkillType, skill.nSkillModel, skill.nSkillLevel))
+                    << node.nID;
+    for (const SScpHeroModelUITreePoint& point : Scp<SchemeHeroModelUITreePoint>().m_DataList) {
+        Row<SchemeSkillUnLock>(point.nSkillUnLockID);
+        Row<SchemeHeroModelUITreePoint>(point.nLineNode);
+    }
+}
+
 // No record is registered here, so every block is still the designer's text.
 TEST_F(Content, SkillsNameBuffsThatExistAndStepsThatHaveSettings) {
     for (const SScpSkill& skill : Scp<SchemeSkill>().m_DataList) {
         EXPECT_FALSE(skill.mOrderList.empty()) << skill.nID;
+        Row<SchemeSkillCloseUp>(skill.nCloseUpID);
+        Resource(skill.nAtlasID);
         std::set<uint32_t> kinds;
         for (const std::string& block : skill.mSkillParamList.mKeptText) {
             int32_t kind = 0;
@@ -196,6 +215,53 @@ TEST_F(Content, MatchRulesGivePointsForEveryGoalAndBuffsThatExist) {
     }
 }
 
+TEST_F(Content, MatchModesNamePitchesAndRulesThatExist) {
+    const SchemeGlobal& global = Scp<SchemeGlobal>();
+    for (const SScpMatchNode& mode : global.mScpGlobal.MatchNodes) {
+        SCOPED_TRACE(mode.nID);
+        Text(mode.szName);
+        Text(mode.szDesc);
+        Row<SchemeRole>(mode.nLockHero);
+        for (uint32_t id : {mode.nIconRes, mode.nPosterIcon, mode.nCombatCutIcon})
+            Resource(id);
+        for (const SScpGamePlay& play : mode.mGamePlay)
+            for (const SScpGameSceneNode& pitch : play.nSceneNodes)
+                Row<SchemeScene>(pitch.nSceneID);
+    }
+    for (const SScpCustomModel& match : Scp<SchemeCustomModel>().GetModelList())
+        for (uint32_t mode : match.nModelID)
+            EXPECT_TRUE(global.GetSScpMatchNodeWithID(static_cast<int32_t>(mode))) << match.nID;
+    for (const SScpIndividualMatch& match : Scp<SchemeIndividualMatch>().m_DataList)
+        Rows<SchemeDungeon>(match.nRuleID);
+}
+
+TEST_F(Content, ClientSettingsNameWhatExists) {
+    const SScpClient& client = Scp<SchemeClient>().mScpClient;
+    for (std::span<const SFXID> effects :
+         {std::span<const SFXID>(client.BallFX), std::span<const SFXID>(client.RoleFX)})
+        for (const SFXID& effect : effects) {
+            Resource(effect.nID);
+            Resource(effect.nEID);
+        }
+    for (uint32_t id : client.nSkillRangeResID)
+        Resource(id);
+    for (uint32_t id : client.AudioResID)
+        Row<SchemeAudio>(id);
+    for (uint32_t id : {client.mCameraEffectImpendingDeath, client.mCameraEffectDeath})
+        Row<SchemeCameraFXEffect>(id);
+    for (const auto* buffs : {&client.aHeroKillBuffs, &client.aHoldDoorBuffs, &client.aGrabBallBuffs,
+                              &client.aKillAstBuffs, &client.nDeathReviveBuffs})
+        Rows<SchemeBuff>(*buffs);
+    for (const auto& buffs : client.statisticsBuffs)
+        Rows<SchemeBuff>(buffs);
+    for (const SScpCameraFXEffect& effect : Scp<SchemeCameraFXEffect>().m_DataList)
+        Resource(effect.nResID);
+    for (const SScpTipsAudio& voice : Scp<SchemeTipsAudio>().m_DataList)
+        Resource(voice.nResID);
+    for (const SScpGoalFXBulletTime& goal : Scp<SchemeGoalFXBulletTime>().m_DataList)
+        Resource(goal.nID);
+}
+
 TEST_F(Content, SkinsHaveTheirModelsAndEffects) {
     std::set<uint32_t> dressed;
     for (const SScpHeroSkin& skin : Scp<SchemeHeroSkin>().m_DataList) {
@@ -207,6 +273,8 @@ TEST_F(Content, SkinsHaveTheirModelsAndEffects) {
             Resource(id);
         Text(skin.szNameKey);
         Row<SchemeHeroSkin>(skin.nFollowSkinID);
+        for (uint32_t chip : skin.nChipIDs)
+            ItemOf(chip, ItemType::Chip);
         for (uint32_t info : Scp<SchemePreLoadRes>().Get(skin.nHeroID, skin.nID))
             EXPECT_TRUE(Scp<SchemeSkinResInfo>().Get(skin.nHeroID, skin.nID, info)) << "effect " << info;
         for (const AnimEvents& events : skin.animFXs)

@@ -94,7 +94,7 @@ TEST_F(TableLoad, EveryFaultEndsTheLoadAndIsNamed) {
         const char* named;
     } cases[] = {
         {"text missing", R"(<table id="27" name="Names" suffix="1" client="1"/>)", "0,,,\n", "no text Names"},
-        {"no such table", R"(<table name="DummyName" client="1"/>)", "0,,,\n", "id=0"},
+        {"no such table", R"(<table client="1"/>)", "0,,,\n", "id=0"},
         {"id outside the list", R"(<table id="4000000000" name="DummyName" client="1"/>)", "0,,,\n", "id=4000000000"},
         {"manifest cut short", "<table", "0,,,\n", "Load"},
         {"wrong cell", entry, "0,,,\nx,A,B,C\n", "DummyName, line 6, column"},

@@ -65,6 +65,7 @@ TEST(Client, NamesWhatIsWrong) {
         {R"(<BulletTimeCD value="10000"/>)", "", "GlobalConfig/BulletTimeCD"},
         {R"(clear="3000")", R"(clear="soon")", "clear"},
         {"<AudioResID", "<Audio", "MainSceneAudio/AudioResID"},
+        {R"(ItemID="12002")", R"(ItemID="12001")", "no earlier box"},
     };
     for (const auto& c : cases) {
         EXPECT_FALSE(tables.LoadXML(SchemeID::Client, Changed(text, c.from, c.to))) << c.to;

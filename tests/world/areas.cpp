@@ -1,6 +1,6 @@
 #include "world/areas.h"
 
-#include <gmock/gmock.h>
+#include <gtest/gtest.h>
 
 #include "support/match_bench.h"
 #include "world/ball.h"

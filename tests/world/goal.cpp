@@ -2,7 +2,7 @@
 
 #include "world/goal.h"
 
-#include <gmock/gmock.h>
+#include <gtest/gtest.h>
 
 #include "base/event_records.h"
 #include "base/view_commands.h"

@@ -1,6 +1,6 @@
 #include "world/path_finding.h"
 
-#include <gmock/gmock.h>
+#include <gtest/gtest.h>
 
 #include <queue>
 

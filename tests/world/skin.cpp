@@ -2,7 +2,7 @@
 
 #include "world/skin.h"
 
-#include <gmock/gmock.h>
+#include <gtest/gtest.h>
 
 #include "base/settings.h"
 #include "support/match_bench.h"

@@ -2,7 +2,7 @@
 
 #include "world/statistics.h"
 
-#include <gmock/gmock.h>
+#include <gtest/gtest.h>
 
 #include "base/event_records.h"
 #include "support/match_bench.h"

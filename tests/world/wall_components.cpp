@@ -1,6 +1,6 @@
 #include "world/wall_components.h"
 
-#include <gmock/gmock.h>
+#include <gtest/gtest.h>
 
 #include "base/event_records.h"
 #include "support/match_bench.h"
