@@ -78,6 +78,7 @@ void Dungeon::Release() {
     m_isReleased = true;
     UpdateCenter::Instance().Pop(*this);
     m_subscriptions.Clear();
+    if (m_statisticsCenter) m_statisticsCenter->Release();
     if (mSceneView) std::exchange(mSceneView, nullptr)->End();  // the rest of the tick is shown to nobody
     DungeonStatus& last = *mCurStatus;
     mCurStatus = m_StatusList[0].get();

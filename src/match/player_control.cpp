@@ -235,7 +235,7 @@ bool PlayerControl::SkillConditionCheck(SkillType nType) const {
 
 bool PlayerControl::IsPressSkill(SkillType nType) const {
     const SScpSkill* skill = SkillOf(nType);
-    return skill && (skill->nCastType == 1 || skill->nCastType == 2);
+    return skill && (skill->nCastType == SkillCastType::Press || skill->nCastType == SkillCastType::Charge);
 }
 
 bool PlayerControl::IsUseingSkill(SkillType nType) const {

@@ -65,7 +65,8 @@ int32_t StatisticsCenter::NextGoalScore() const {
 void StatisticsCenter::OnGoal(TeamType goal) {
     if (m_bCombatEnd) return;
     if (goal != TeamType::Home && goal != TeamType::Away) {
-        TRACE::LogError("StatisticsCenter::OnEventExecute VoEventType.BallShot Team Type Error, Team Type={0}", goal);
+        TRACE::LogError("StatisticsCenter::OnEventExecute VoEventType.BallShot Team Type Error, Team Type={0}",
+                        EnumName(goal));
         return;
     }
     const TeamType scorer = goal == TeamType::Home ? TeamType::Away : TeamType::Home;

@@ -21,6 +21,7 @@ namespace VoWorld {
 class StatisticsCenter : public IScoring, public IEventSink {
 public:
     explicit StatisticsCenter(MatchWorld& owner);
+    void Release() { m_subscriptions.Clear(); }  // nothing counts any more
     bool OnEventExecute(VoEventID nEventID, VoEventType nSrcType, uint32_t nSrcID,
                         const IEventContext* context) override;
 

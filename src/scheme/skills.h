@@ -55,6 +55,13 @@ struct SkillParams {
     }
 };
 
+// What the player's next input of the same skill does to it.
+enum class SkillCastType : uint8_t {
+    Tap = 0,     // nothing
+    Press = 1,   // ends it
+    Charge = 2,  // ends its charge
+};
+
 struct SScpSkill : SkillParams {
     uint32_t nID = 0;
     std::string nNameKey;
@@ -63,7 +70,7 @@ struct SScpSkill : SkillParams {
     bool bIsBallSkill = false;  // only for who holds the ball
     bool bIsEnergy = false;     // needs full energy, and uses it up
     uint8_t nEnemyRota = 0;     // how the cast turns to enemies: 1, 2, or 3 to stay on one
-    uint8_t nCastType = 0;      // the next input ends the skill (1) or its charge (2)
+    SkillCastType nCastType{};
     uint8_t nInputType = 0;
     uint32_t nCoolTime = 0;
     bool bDefaultCool = false;  // ready from the start; with charges: one of them

@@ -30,7 +30,8 @@ uint32_t ObjComSkin::GetInDoorFXID(uint32_t& viewFXID, uint32_t& audioID) const 
     const MatchWorld& match = *mOwner->mOwnerDungeon;
     const LocalPlayer& player = match.mLocal;
     const TeamType team = mOwner->mComCamp->mTeam;
-    if (player.m_nItemID == 0 || player.m_nScore == 0 || team == TeamType::None || !IsWithLocalPlayer())
+    if (player.m_nItemID == 0 || player.m_nScore == 0 || team == TeamType::None ||
+        !player.IsSameCampWithLocal(mOwner->mComCamp->mCurCamp))
         return m_nInDoorFxResID;
     if (player.m_nScore != match.mStatisticsCenter->mScore[static_cast<size_t>(team)] + 1u) return m_nInDoorFxResID;
 
@@ -55,11 +56,8 @@ uint32_t ObjComSkin::GetFXID(uint32_t nFXInfoID, bool isSameCamp) const {
 }
 
 uint32_t ObjComSkin::GetFXID(uint32_t nFXInfoID) const {
-    return mOwner->mComCamp ? GetFXID(nFXInfoID, IsWithLocalPlayer()) : 0;
-}
-
-bool ObjComSkin::IsWithLocalPlayer() const {
-    return !mOwner->mComCamp->IsEnemy(mOwner->mOwnerDungeon->mLocal.mLocalCamp);
+    const ObjComCamp* camp = mOwner->mComCamp;
+    return camp ? GetFXID(nFXInfoID, mOwner->mOwnerDungeon->mLocal.IsSameCampWithLocal(camp->mCurCamp)) : 0;
 }
 
 }  // namespace VoWorld

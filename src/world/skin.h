@@ -19,8 +19,6 @@ public:
     const SScpHeroSkin* m_skinScp = nullptr;
 
 private:
-    bool IsWithLocalPlayer() const;
-
     uint32_t m_nShootFXResID = 0;
     uint32_t m_nInDoorFxResID = 0;
     uint32_t m_nInDoorAudioID = 0;

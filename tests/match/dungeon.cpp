@@ -4,8 +4,10 @@
 
 #include <gmock/gmock.h>
 
+#include "base/event_records.h"
 #include "match/match_client.h"
 #include "match/player_control.h"
+#include "match/scoring.h"
 #include "scheme/client.h"
 #include "scheme/scenes.h"
 #include "support/match_services.h"
@@ -208,6 +210,17 @@ TEST(MatchObjects, BulletsAreMadeByTheirKind) {
         EXPECT_EQ(bullet.mComBase->mDirection, each.dir);
         EXPECT_TRUE(services.Has(each.view)) << each.view;
     }
+}
+
+// A script may end it in the tick of the last goal.
+TEST(MatchResult, IsNoneOfAMatchThatWasBrokenOff) {
+    MatchServices services;
+    Dungeon& match = *services.Practice(VersusType::_1VS1);
+    match.Statistics().mDeathTime = true;
+    match.mEventEngine->FireExecute(VoEventID::Obj, VoEventType::BallShot, 0, SBallShotContext(), true);
+    DungeonManager::Instance().Release();
+    match.mEventEngine->Update();
+    EXPECT_EQ(ClientMatch::Instance().mCurCombatRecord, nullptr);
 }
 
 class MatchHeroes : public testing::Test {

@@ -128,7 +128,7 @@ void AIState::UseSkill(Obj& obj, ObjComAI& ai, SkillType type, const Vector4& da
     if (prop.CheckeSkillFlag(type)) return;
     if (running) {
         if (type == SkillType::Shoot || running->mSkillType != SkillType::Shoot) {
-            if (type == running->mSkillType && scp->nCastType == 1 && scp->nEnemyRota == 0)
+            if (type == running->mSkillType && scp->nCastType == SkillCastType::Press && scp->nEnemyRota == 0)
                 running->ChangeSkillDir(data);
             return;
         }

@@ -87,9 +87,9 @@ bool AIActionSkill::Release(SkillType type) {
                         EnumName(mSkillType), EnumName(type));
         return false;
     }
-    const uint8_t nCastType = m_ComSkill->mCurSkillScheme->nCastType;
-    if (nCastType == 1) m_OPType = EOPType::End;
-    if (nCastType == 2) m_OPType = EOPType::ChargeEnd;
+    const SkillCastType nCastType = m_ComSkill->mCurSkillScheme->nCastType;
+    if (nCastType == SkillCastType::Press) m_OPType = EOPType::End;
+    if (nCastType == SkillCastType::Charge) m_OPType = EOPType::ChargeEnd;
     return true;
 }
 
