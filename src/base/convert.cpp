@@ -83,13 +83,6 @@ bool ToArray(std::string_view str, std::vector<T>& array, char split) {
            Fail("ConvertUtil::StrConvert ToIntArray 字符串格式不正确，格式必须为 1;2;3 str = {0}", str);
 }
 
-template <class T>
-bool ReadKey(const Dictionary& dic, std::string_view key, T& value) {
-    auto entry = dic.find(key);
-    value = entry == dic.end() ? T{} : ExpectNumber<T>(entry->second);
-    return entry != dic.end();
-}
-
 }  // namespace
 
 std::vector<std::string_view> Split(std::string_view text, char separator) {
@@ -164,9 +157,7 @@ CLIENT_NUMBER(double)
 #undef CLIENT_NUMBER
 
 bool DicConvert::ToString(const Dictionary& dic, std::string_view key, std::string& value) {
-    auto entry = dic.find(key);
-    value = entry == dic.end() ? std::string() : entry->second;
-    return entry != dic.end();
+    return ReadKey(dic, key, value);
 }
 
 bool DicConvert::ToInt32(const Dictionary& dic, std::string_view key, int32_t& value) {

@@ -6,6 +6,7 @@
 #include <optional>
 #include <string>
 #include <string_view>
+#include <type_traits>
 #include <vector>
 
 namespace VoBase {
@@ -60,18 +61,6 @@ std::vector<std::string_view> Split(std::string_view text, char separator);
 
 using Dictionary = std::map<std::string, std::string, std::less<>>;
 
-// Each answers whether the key is there; without it the value is 0. A text that doesn't convert throws a CellError.
-namespace DicConvert {
-
-bool ToString(const Dictionary& dic, std::string_view key, std::string& value);
-bool ToInt32(const Dictionary& dic, std::string_view key, int32_t& value);
-bool ToUInt32(const Dictionary& dic, std::string_view key, uint32_t& value);
-bool ToByte(const Dictionary& dic, std::string_view key, uint8_t& value);
-bool ToBool(const Dictionary& dic, std::string_view key, bool& value);
-bool ToFloat(const Dictionary& dic, std::string_view key, float& value);
-
-}  // namespace DicConvert
-
 // The compact lists inside table cells: "3;5;7", "x;y;z", "r;g;b;a", "key:value;key:value". A wrong text is logged and
 // answers false; what was read before the fault stays in the result.
 namespace StrConvert {
@@ -86,6 +75,36 @@ bool ToKyVector2(std::string_view str, KyVector2& v, char split);
 bool ToDictionary(std::string_view str, Dictionary& dic);
 
 }  // namespace StrConvert
+
+// Reads a key by the type of the field, and answers whether it is there. Without it the field is 0, false or empty. Ids
+// of a list are joined by "-". A text that doesn't convert throws a CellError.
+template <class T>
+bool ReadKey(const Dictionary& values, std::string_view key, T& field) {
+    field = T{};
+    const auto found = values.find(key);
+    if (found == values.end()) return false;
+    if constexpr (std::is_same_v<T, std::string>)
+        field = found->second;
+    else if constexpr (std::is_same_v<T, std::vector<uint32_t>>)
+        StrConvert::ToUIntArray(found->second, field, '-');
+    else if constexpr (std::is_enum_v<T>)
+        field = static_cast<T>(ExpectNumber<std::underlying_type_t<T>>(found->second));
+    else
+        field = ExpectNumber<T>(found->second);
+    return true;
+}
+
+// ReadKey under a name for each type.
+namespace DicConvert {
+
+bool ToString(const Dictionary& dic, std::string_view key, std::string& value);
+bool ToInt32(const Dictionary& dic, std::string_view key, int32_t& value);
+bool ToUInt32(const Dictionary& dic, std::string_view key, uint32_t& value);
+bool ToByte(const Dictionary& dic, std::string_view key, uint8_t& value);
+bool ToBool(const Dictionary& dic, std::string_view key, bool& value);
+bool ToFloat(const Dictionary& dic, std::string_view key, float& value);
+
+}  // namespace DicConvert
 
 namespace StringUtil {
 

@@ -33,6 +33,15 @@ bool IsTooDeep(pugi::xml_node root) {
     return false;
 }
 
+// All text inside an element, that of its children too.
+std::string InnerText(pugi::xml_node element) {
+    std::string text;
+    for (pugi::xml_node child : element.children()) {
+        text += child.type() == pugi::node_element ? InnerText(child) : child.value();
+    }
+    return text;
+}
+
 template <class T>
 bool ReadAttribute(pugi::xml_node e, const char* key, T& value) {
     const std::string_view text = e.attribute(key).value();
@@ -46,14 +55,6 @@ std::string LineAt(std::string_view text, ptrdiff_t offset) {
 }
 
 }  // namespace
-
-std::string InnerText(pugi::xml_node element) {
-    std::string text;
-    for (pugi::xml_node child : element.children()) {
-        text += child.type() == pugi::node_element ? InnerText(child) : child.value();
-    }
-    return text;
-}
 
 bool XmlElementConvert::ToString(pugi::xml_node e, const char* key, std::string& value) {
     value = e.attribute(key).value();

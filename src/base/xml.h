@@ -8,9 +8,6 @@ namespace VoBase {
 
 class CellError;
 
-// All text inside an element, that of its children too.
-std::string InnerText(pugi::xml_node element);
-
 // Each answers whether the element has the attribute, with a text in it; without, the value is 0. A text that doesn't
 // convert throws a CellError.
 namespace XmlElementConvert {

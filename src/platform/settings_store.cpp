@@ -63,11 +63,6 @@ bool SettingsStore::Set(const std::string& key, std::string value) {
     return Save();
 }
 
-bool SettingsStore::Remove(const std::string& key) {
-    Load();
-    return m_values.erase(key) == 0 || Save();
-}
-
 void SettingsStore::Load() {
     if (std::exchange(m_isLoaded, true)) return;
     const std::string text = ReadWholeFile(FilePath()).value_or("");

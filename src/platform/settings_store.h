@@ -16,7 +16,6 @@ public:
     std::optional<std::string> Get(const std::string& key);
     // False when the file can't be written: the change then holds for this run only.
     bool Set(const std::string& key, std::string value);
-    bool Remove(const std::string& key);
 
 private:
     void Load();

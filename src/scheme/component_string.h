@@ -22,24 +22,6 @@ namespace VoScheme {
 // The texts between brackets. What stands outside them doesn't count.
 std::vector<std::string_view> Blocks(std::string_view text);
 
-// Reads one key of a block by the type of the field, and answers whether it is there. Without it the field is 0, false
-// or empty. Ids of a list are joined by "-". A text that doesn't convert throws a CellError.
-template <class T>
-bool ReadKey(const Dictionary& values, std::string_view key, T& field) {
-    field = T{};
-    const auto found = values.find(key);
-    if (found == values.end()) return false;
-    if constexpr (std::is_same_v<T, std::string>)
-        field = found->second;
-    else if constexpr (std::is_same_v<T, std::vector<uint32_t>>)
-        StrConvert::ToUIntArray(found->second, field, '-');
-    else if constexpr (std::is_enum_v<T>)
-        field = static_cast<T>(ExpectNumber<std::underlying_type_t<T>>(found->second));
-    else
-        field = ExpectNumber<T>(found->second);
-    return true;
-}
-
 // The records of one cell, in the order of its blocks.
 template <class Param>
 struct ParamList : std::vector<std::shared_ptr<const Param>> {
