@@ -183,10 +183,10 @@ TEST_F(Content, PitchesHaveAllThatAMatchNeeds) {
             const SScpSceneObjects* goal = Scp<SchemeSceneObjects>().Get(id);
             ASSERT_TRUE(goal);
             EXPECT_EQ(goal->nType, SScpSceneObjects::Goal);
-            EXPECT_EQ(goal->paramDic.at("open"), "0-1-1-1") << "open to the pitch alone";
-            sides.insert(goal->paramDic.at("camp"));
+            EXPECT_GT(goal->mDir.x, 0);
+            sides.insert(goal->paramDic.at("camp") + ": " + goal->paramDic.at("open"));
         }
-        EXPECT_EQ(sides, (std::set<std::string>{"1", "2"}));
+        EXPECT_EQ(sides, (std::set<std::string>{"1: 0-1-1-1", "2: 1-0-1-1"})) << "open to the pitch alone";
     }
 }
 

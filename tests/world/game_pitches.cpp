@@ -35,10 +35,10 @@ TEST_P(GamePitches, ABallBetweenThePostsGetsOverTheLine) {
     for (const auto& goal : pitch.mGoals) {
         ObjComCamp camp;
         camp.SetCamp(goal->nCamp == ObjCamp::Camp1 ? ObjCamp::Camp2 : ObjCamp::Camp1);
-        const KyVector2 shot = KyVector2::zero - goal->mDir;
+        const KyVector2 shot{goal->nCamp == ObjCamp::Camp1 ? -G::UNIT : G::UNIT, 0};
         for (int32_t z = scene.nGoalDownZ + 100; z < scene.nGoalUpZ; z += 100)
             for (int32_t before = 4000; before < 4300; before += 20) {
-                const KyVector2 from{goal->mPosition.x + goal->mDir.x * before / G::UNIT, z};
+                const KyVector2 from{(goal->mPosition - shot * before).x, z};
                 ASSERT_TRUE(goal->GoalRecast(6000, shot, shot, from, radius, false)) << "z " << z;
                 MoveStep step{ball, &camp, nullptr, radius, from, from, shot, {}};
                 for (int i = 0; i < 15; ++i) {

@@ -5,7 +5,6 @@
 #include "world/buff/kinds.h"
 #include "world/buff_holder.h"
 #include "world/match_world.h"
-#include "world/property.h"
 #include "world/registry.h"
 #include "world/scene_view.h"
 #include "world/skin.h"

@@ -8,6 +8,7 @@
 #include "base/vector.h"
 #include "base/view_commands.h"
 #include "scheme/buffs.h"
+#include "world/property.h"
 #include "world/types.h"
 
 namespace VoWorld {

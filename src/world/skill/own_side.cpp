@@ -45,11 +45,11 @@ KyVector2 CallBack(const Obj& dog, const Obj& caster) {
     return base.mPosition - base.mDirection * Low32(int64_t{base.mRadius} + dog.mComBase->mRadius);
 }
 
-// In front of the mouth, whichever side of the goal that is.
-KyVector2 Throw(const Obj& dog, const CollisionGoal& goal, int32_t length) {
+// In front of the mouth. Both goals face right.
+KyVector2 Throw(const Obj& dog, const Obj& caster, const CollisionGoal& goal, int32_t length) {
     if (!dog.mComProp->HasFlag(ObjFlagID::DogControl)) dog.mComProp->AddFlag(ObjFlagID::DogControl);
-    const KyVector2 outward = goal.mDoorLeftPoint - goal.mPosition + goal.mDoorRightPoint - goal.mPosition;
-    return goal.mPosition + outward.normalized() * length;
+    const KyVector2 way = goal.mDir * length;
+    return caster.mComCamp->mTeam == TeamType::Away ? goal.mPosition - way : goal.mPosition + way;
 }
 
 void AddBuffsToEnemies(ObjComSkill& com, const Obj& dog, uint32_t range, const std::vector<uint32_t>& buffs) {
@@ -111,7 +111,7 @@ SkillComResult SkillComThrowDog::Execute(ObjComSkill& com, const SkillInput&) co
         if (!isOut && !goal) continue;
 
         ShowSceneFX(caster, param->hideFID, dog->mComBase->mPosition);
-        dog->mComBase->SetPosition(isOut ? CallBack(*dog, caster) : Throw(*dog, *goal, param->nLength));
+        dog->mComBase->SetPosition(isOut ? CallBack(*dog, caster) : Throw(*dog, caster, *goal, param->nLength));
         const auto& enemyBuffs = isOut ? param->enemyBuff2 : param->enemyBuff1;
         if (!enemyBuffs.empty()) AddBuffsToEnemies(com, *dog, param->nRange, enemyBuffs);
         ShowSceneFX(caster, param->fid, dog->mComBase->mPosition);
