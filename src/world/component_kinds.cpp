@@ -33,76 +33,76 @@ namespace {
 
 // A kind whose component objects also keep in a field: Cached<ObjComBase, &Obj::mComBase>.
 template <class Com, auto field>
-constexpr ComponentKind Cached(ObjComType type, const char* name, ObjComType storedUnder) {
-    return {type, name, storedUnder, []() -> std::unique_ptr<ObjCom> { return std::make_unique<Com>(); },
+constexpr ComponentKind Cached(ObjComType type, ObjComType storedUnder) {
+    return {type, storedUnder, []() -> std::unique_ptr<ObjCom> { return std::make_unique<Com>(); },
             [](Obj& owner, ObjCom* com) { owner.*field = static_cast<Com*>(com); }};
 }
 template <class Com, auto field>
-constexpr ComponentKind Cached(ObjComType type, const char* name) {
-    return Cached<Com, field>(type, name, type);
+constexpr ComponentKind Cached(ObjComType type) {
+    return Cached<Com, field>(type, type);
 }
 template <class Com>
-constexpr ComponentKind Kind(ObjComType type, const char* name, ObjComType storedUnder) {
-    return {type, name, storedUnder, []() -> std::unique_ptr<ObjCom> { return std::make_unique<Com>(); }, nullptr};
+constexpr ComponentKind Kind(ObjComType type, ObjComType storedUnder) {
+    return {type, storedUnder, []() -> std::unique_ptr<ObjCom> { return std::make_unique<Com>(); }, nullptr};
 }
 template <class Com>
-constexpr ComponentKind Kind(ObjComType type, const char* name) {
-    return Kind<Com>(type, name, type);
+constexpr ComponentKind Kind(ObjComType type) {
+    return Kind<Com>(type, type);
 }
 
 // A kind that others derive from.
-constexpr ComponentKind NoComponent(ObjComType type, const char* name) {
-    return {type, name, type, nullptr, nullptr};
+constexpr ComponentKind NoComponent(ObjComType type) {
+    return {type, type, nullptr, nullptr};
 }
 
 using enum ObjComType;
 
 // Every kind of component, by number. A variant names the kind that it is stored under as well.
 constexpr ComponentKind kinds[] = {
-    Cached<ObjComBase, &Obj::mComBase>(Base, "Base"),
-    Cached<ObjComAI, &Obj::mComAI>(AI, "AI"),
-    Cached<ObjComMove, &Obj::mComMove>(Move, "Move"),
-    Cached<ObjComSkill, &Obj::mComSkill>(Skill, "Skill"),
-    Cached<ObjComCamp, &Obj::mComCamp>(Camp, "Camp"),
-    Cached<ObjComProp, &Obj::mComProp>(Prop, "Prop"),
-    Cached<ObjComBuff, &Obj::mComBuff>(Buff, "Buff"),
-    Cached<ObjComBall, &Obj::mComBall>(Ball, "Ball"),
-    Kind<ObjComGoalie>(Goalie, "Goalie"),
-    Kind<ObjComCollision>(Collision, "Collision"),
-    Kind<ObjComFollow>(Follow, "Follow"),
-    Kind<ObjComFollow_Dog>(Follow_Dog, "Follow_Dog", Follow),
-    Cached<ObjComBuffFollow, &Obj::mComBuff>(BuffFollow, "BuffFollow", Buff),
-    Kind<ObjComBulletTime>(BulletTime, "BulletTime"),
-    Kind<ObjComPathFinder>(PathFinder, "PathFinder"),
-    Cached<ObjComSkin, &Obj::mComSkin>(Skin, "Skin"),
-    Kind<ObjComPassiveSkill>(PassiveSkill, "PassiveSkill"),
-    Kind<ObjComGuideDungeonTip>(GuideDungeonTip, "GuideDungeonTip"),
-    Kind<ObjComEpigraph>(Epigraph, "Epigraph"),
-    Cached<ObjComDogMove, &Obj::mComMove>(DogMove, "DogMove", Move),
-    Kind<ObjComBallEffect>(BallEffect, "BallEffect"),
-    Kind<ObjComPropGrow>(PropGrow, "PropGrow"),
-    Kind<ObjComPickupRange>(PickupRange, "PickupRange"),
-    Cached<ObjComSceneEpigraph, &Obj::mSceneEpigraph>(SceneEpigraph, "SceneEpigraph"),
-    NoComponent(Bullet, "Bullet"),
-    Kind<ObjComBulletTrack>(BulletTrack, "BulletTrack"),
-    Kind<ObjComWall>(Wall, "Wall"),
-    NoComponent(BulletStatic, "BulletStatic"),
-    Cached<ObjComFakeBall, &Obj::mComBall>(FakeBall, "FakeBall", Ball),
-    Kind<ObjComWallBlock>(WallBlock, "WallBlock"),
-    Kind<ObjComStatistics>(Statistics, "Statistics"),
-    Kind<ObjComMazeMap>(BulletMazeMap, "BulletMazeMap"),
-    Kind<ObjComWallSquare>(WallSquare, "WallSquare"),
-    Kind<ObjComWallCircle>(WallCircle, "WallCircle"),
-    Kind<ObjComSceneBuffCircle>(SceneBuffCircle, "SceneBuffCircle"),
-    Kind<ObjComSceneBuffRect>(SceneBuffRect, "SceneBuffRect"),
-    Kind<ObjComScenePortalCircle>(ScenePortalCircle, "ScenePortalCircle"),
-    Kind<ObjComScenePortalRect>(ScenePortalRect, "ScenePortalRect"),
-    Kind<ObjComGoal>(Goal, "Goal"),
-    Kind<ObjComFlag>(Flag, "Flag"),
-    Kind<ObjComSceneProp>(SceneProp, "SceneProp"),
-    Kind<ObjComSceneWaypoint>(SceneWaypoint, "SceneWaypoint"),
-    Kind<ObjComSceneKeeper>(SceneKeeper, "SceneKeeper"),
-    Kind<ObjComBulletMoveWallBlock>(MoveWallBlock, "MoveWallBlock"),
+    Cached<ObjComBase, &Obj::mComBase>(Base),
+    Cached<ObjComAI, &Obj::mComAI>(AI),
+    Cached<ObjComMove, &Obj::mComMove>(Move),
+    Cached<ObjComSkill, &Obj::mComSkill>(Skill),
+    Cached<ObjComCamp, &Obj::mComCamp>(Camp),
+    Cached<ObjComProp, &Obj::mComProp>(Prop),
+    Cached<ObjComBuff, &Obj::mComBuff>(Buff),
+    Cached<ObjComBall, &Obj::mComBall>(Ball),
+    Kind<ObjComGoalie>(Goalie),
+    Kind<ObjComCollision>(Collision),
+    Kind<ObjComFollow>(Follow),
+    Kind<ObjComFollow_Dog>(Follow_Dog, Follow),
+    Cached<ObjComBuffFollow, &Obj::mComBuff>(BuffFollow, Buff),
+    Kind<ObjComBulletTime>(BulletTime),
+    Kind<ObjComPathFinder>(PathFinder),
+    Cached<ObjComSkin, &Obj::mComSkin>(Skin),
+    Kind<ObjComPassiveSkill>(PassiveSkill),
+    Kind<ObjComGuideDungeonTip>(GuideDungeonTip),
+    Kind<ObjComEpigraph>(Epigraph),
+    Cached<ObjComDogMove, &Obj::mComMove>(DogMove, Move),
+    Kind<ObjComBallEffect>(BallEffect),
+    Kind<ObjComPropGrow>(PropGrow),
+    Kind<ObjComPickupRange>(PickupRange),
+    Cached<ObjComSceneEpigraph, &Obj::mSceneEpigraph>(SceneEpigraph),
+    NoComponent(Bullet),
+    Kind<ObjComBulletTrack>(BulletTrack),
+    Kind<ObjComWall>(Wall),
+    NoComponent(BulletStatic),
+    Cached<ObjComFakeBall, &Obj::mComBall>(FakeBall, Ball),
+    Kind<ObjComWallBlock>(WallBlock),
+    Kind<ObjComStatistics>(Statistics),
+    Kind<ObjComMazeMap>(BulletMazeMap),
+    Kind<ObjComWallSquare>(WallSquare),
+    Kind<ObjComWallCircle>(WallCircle),
+    Kind<ObjComSceneBuffCircle>(SceneBuffCircle),
+    Kind<ObjComSceneBuffRect>(SceneBuffRect),
+    Kind<ObjComScenePortalCircle>(ScenePortalCircle),
+    Kind<ObjComScenePortalRect>(ScenePortalRect),
+    Kind<ObjComGoal>(Goal),
+    Kind<ObjComFlag>(Flag),
+    Kind<ObjComSceneProp>(SceneProp),
+    Kind<ObjComSceneWaypoint>(SceneWaypoint),
+    Kind<ObjComSceneKeeper>(SceneKeeper),
+    Kind<ObjComBulletMoveWallBlock>(MoveWallBlock),
 };
 
 constexpr auto ByNumber() {

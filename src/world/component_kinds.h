@@ -9,7 +9,6 @@ namespace VoWorld {
 
 struct ComponentKind {
     ObjComType type;
-    const char* name;
     ObjComType storedUnder;
     std::unique_ptr<ObjCom> (*create)();     // null for a kind that none has
     void (*cache)(Obj& owner, ObjCom* com);  // keeps it in the object's field of its own, if there is one

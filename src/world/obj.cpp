@@ -66,7 +66,7 @@ ObjCom* Obj::AddCom(ObjComType type, const SObjComInit* init) {
     if (kind->cache) kind->cache(*this, com);
     com->mOwner = this;
     if (!com->Create(init)) {
-        TRACE::LogError("Obj::AddCom Com Create return false, type={0}", kind->name);
+        TRACE::LogError("Obj::AddCom Com Create return false, type={0}", EnumName(type));
         return nullptr;
     }
     mComList[static_cast<size_t>(kind->storedUnder)] = com;
