@@ -81,7 +81,8 @@ void ObjComAI::OnUseAI(bool bUse) {
         return;
     }
     m_nIdleTime = 0;
-    if (!bAI) DropTree();
+    // Who is driven by a tree anyway keeps it.
+    if (!bAI && m_nAIType != ObjAIType::BT) DropTree();
 }
 
 void ObjComAI::GuideResetAI(uint32_t aiID) {

@@ -61,6 +61,18 @@ TEST_F(AITrustTest, HasItsLimits) {
     }
 }
 
+TEST_F(AITrustTest, LeavesTheOwnTreeOfAnObject) {
+    SObjComAIInit init;
+    init.nAIType = ObjAIType::BT;
+    init.nAIID = 1;
+    auto* ai = static_cast<ObjComAI*>(hero->AddCom(ObjComType::AI, &init));
+    for (int input = 0; input < 2; ++input) {
+        ai->Move(false, {1000, 0, 0});
+        match.Tick();
+    }
+    EXPECT_FALSE(ai->GetAITrust());
+}
+
 TEST(BallWindows, OpenOnceInEachInterval) {
     MatchBench match({.rows = {"Role nID=1 nRobInterval=-1 nInterceptInterval=200 nPickupInterval=210"}});
     const ObjComAI& ai = *match.Hero(1, centre).mComAI;
