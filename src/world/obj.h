@@ -25,14 +25,15 @@ struct SObjInit {
 
 // The state of an object that all clients of a match compare.
 struct SVerifyDataInfo {
+    bool operator==(const SVerifyDataInfo&) const = default;
+    std::string ToString() const;
+
     uint32_t nID = 0;
     ObjType nType = ObjType::None;
     KyVector2 pos;
     KyVector2 dir;
     int32_t nHP = 0;
     bool bAlive = false;
-
-    std::string ToString() const;
 };
 
 // One ability of an object. The registry steps it through its object; it is never removed singly.

@@ -5,7 +5,6 @@
 #include <stdexcept>
 #include <utility>
 
-#include "base/enum_name.h"
 #include "base/format.h"
 #include "match/manager.h"
 #include "match/match_client.h"
@@ -13,7 +12,6 @@
 #include "match/record_file.h"
 #include "match/scene_loading.h"
 #include "platform/frame_time.h"
-#include "world/obj.h"
 #include "world/registry.h"
 
 namespace VoWorld {
@@ -55,7 +53,7 @@ std::deque<LockStepServerFrame> CreateOwnMatch(const std::string& record, uint32
 
 void Trace(const Dungeon& match, uint32_t nTick, MatchTrace& trace) {
     for (const Obj* obj : *match.mObjManager)
-        trace.push_back({nTick, obj->mID, obj->mType, obj->mComBase->mPosition, obj->StateDigest()});
+        trace.push_back({nTick, obj->GetVInfo(), obj->StateDigest()});
     trace.push_back({.nTick = nTick, .nDigest = match.StateDigest()});
 }
 
@@ -68,8 +66,7 @@ void Frame(double seconds) {
 }  // namespace
 
 std::string TracedObj::ToString() const {
-    if (nID == 0) return Format("tick {0}, match: {1}", nTick, nDigest);
-    return Format("tick {0}, {1} {2} at {3}: {4}", nTick, EnumName(nType), nID, position.ToString(), nDigest);
+    return Format("tick {0}, {1}: {2}", nTick, info.nID == 0 ? "match" : info.ToString(), nDigest);
 }
 
 std::string FirstDifference(const MatchTrace& one, const MatchTrace& other) {

@@ -5,9 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "base/object_types.h"
-#include "base/vector.h"
-#include "world/types.h"
+#include "world/obj.h"
 
 namespace VoWorld {
 
@@ -17,10 +15,8 @@ struct TracedObj {
     std::string ToString() const;
 
     uint32_t nTick = 0;
-    uint32_t nID = 0;
-    ObjType nType = ObjType::None;
-    KyVector2 position;
-    uint64_t nDigest = 0;
+    SVerifyDataInfo info;
+    uint64_t nDigest = 0;  // of all that it has
 };
 using MatchTrace = std::vector<TracedObj>;
 
