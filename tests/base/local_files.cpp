@@ -2,7 +2,6 @@
 
 #include <gmock/gmock.h>
 
-#include <chrono>
 #include <stdexcept>
 
 #include "platform/files.h"
@@ -34,14 +33,6 @@ protected:
     TempFolder folder;
 };
 
-struct SlowText : KyFileStringOP {
-    using KyFileStringOP::KyFileStringOP;
-    std::string GetFileContent() override {
-        std::this_thread::sleep_for(std::chrono::milliseconds(20));
-        return content;
-    }
-};
-
 struct Failure : IKyFileOP {
     std::string GetFileContent() override { throw std::runtime_error("no text"); }
 };
@@ -52,13 +43,17 @@ TEST_F(LocalFiles, KeepTheLastOfSeveralWritesPastARestart) {
     LogCapture log;
     auto& files = KyFileManager::Instance();
     files.WriterFile(std::make_shared<Failure>(), KyFileType::Chat, "2001");
-    files.WriterFile(std::make_shared<SlowText>("first"), KyFileType::Chat, "2001");
-    files.WriterFile("second", KyFileType::Chat, "2001");
-    EXPECT_EQ(files.LoadFile(KyFileType::Chat, "2001"), "second");
-    files.WriterFile(std::make_shared<SlowText>("third"), KyFileType::Chat, "2001");
-    files.WriterFile(std::make_shared<SlowText>("blank"), KyFileType::Buddy, "my friends.1");
+    const auto writeMany = [&] {  // more than can be done before the next line runs
+        for (int i = 0; i < 10; ++i)
+            files.WriterFile(std::make_shared<KyFileStringOP>(std::to_string(i)), KyFileType::Chat, "2001");
+    };
+    writeMany();
+    files.WriterFile("at once", KyFileType::Chat, "2001");
+    EXPECT_EQ(files.LoadFile(KyFileType::Chat, "2001"), "at once");
+    writeMany();
+    files.WriterFile(std::make_shared<KyFileStringOP>("blank"), KyFileType::Buddy, "my friends.1");
     Restart();
-    EXPECT_EQ(KyFileManager::Instance().LoadFile("5012_1_2001.chat"), "third");
+    EXPECT_EQ(KyFileManager::Instance().LoadFile("5012_1_2001.chat"), "9");
     EXPECT_EQ(KyFileManager::Instance().LoadFile(KyFileType::Buddy, "my friends.1"), "blank");
     EXPECT_THAT(log.Text(), HasSubstr("多线程写入错误!E :no text"));
 }
