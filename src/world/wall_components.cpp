@@ -105,7 +105,8 @@ void ObjComWallBlock::HitWhoStandsThere(const SObjComWallBlockInit& init) {
 
 void ObjComWallBlock::OnRoleHitCallback(Obj& obj, KyVector2 dir) {
     for (const uint32_t nBuffID : m_nEnemyHitBuffIDs) {
-        const auto buff = Buff::NewBuffWithID(nBuffID, mOwner->mCreateID, mOwner->mOwnerDungeon->mCurSerialNumber());
+        const uint32_t nSerialNumber = mOwner->mOwnerDungeon->mCurSerialNumber();
+        const auto buff = Buff::NewBuffWithID(nBuffID, mOwner->mCreateID, nSerialNumber);
         if (!buff || !obj.mComBuff) continue;
         buff->SetParam(dir, KyVector2::zero);
         obj.mComBuff->Add(buff);

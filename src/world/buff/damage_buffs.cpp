@@ -97,18 +97,18 @@ void BuffEffectDamage::Release() {
 }
 
 int32_t BuffEffectDamage::OnDamage(int32_t /*nBaseDamage*/, int32_t& nResultDamage, uint32_t /*nSrcID*/) {
-    nResultDamage = std::max(1, nResultDamage + Param<SBuffPercentInit>().nPercent * nResultDamage / 100);
+    nResultDamage = std::max(1, nResultDamage + Param<SBuffEffectDamageInit>().nPercent * nResultDamage / 100);
     return nResultDamage;
 }
 
 void BuffLostHPPercent::OnExecute(uint32_t /*nDeltaTime*/) {
     const int32_t all = OwnerProp().Get(ObjPropID::MaxHP);
-    OwnerProp().OnDamage(all * Param<SBuffPercentInit>().nPercent / 100, mCreatorID);
+    OwnerProp().OnDamage(all * Param<SBuffLostHPPercentInit>().nPercent / 100, mCreatorID);
 }
 
 void BuffLostHPToDmg::OnExecute(uint32_t /*nDeltaTime*/) {
     const int32_t lost = OwnerProp().Get(ObjPropID::MaxHP) - OwnerProp().Get(ObjPropID::HP);
-    OwnerProp().OnDamage(WithBonus(Param<SBuffPercentInit>().nPercent * lost / 100, Creator()), mCreatorID);
+    OwnerProp().OnDamage(WithBonus(Param<SBuffLostHPToDmgInit>().nPercent * lost / 100, Creator()), mCreatorID);
 }
 
 }  // namespace VoWorld

@@ -58,7 +58,7 @@ private:
     uint32_t m_nPassTime = 0;
 };
 
-struct SBuffPercentInit : BuffParam {
+struct SBuffEffectDamageInit : BuffParam {
     bool Init(const Dictionary& Params) override {
         ReadKey(Params, "percent", nPercent);
         return true;
@@ -66,6 +66,8 @@ struct SBuffPercentInit : BuffParam {
 
     int32_t nPercent = 0;
 };
+using SBuffLostHPPercentInit = SBuffEffectDamageInit;
+using SBuffLostHPToDmgInit = SBuffEffectDamageInit;
 
 // Whatever hurts its owner hurts him more, or less. A hit always leaves a mark.
 class BuffEffectDamage final : public Buff, public DamageEvent {

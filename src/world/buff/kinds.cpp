@@ -40,9 +40,9 @@ constexpr BuffKind kinds[] = {
     With<BuffSkillDamage, NoRow>(SkillDamage),
     With<BuffSpecifyDamage, SBuffSpecifyDamageInit>(SpecifyDamage),
     With<BuffBallKeep, SBuffBallKeepInit>(BallKeep),
-    With<BuffLostHPToDmg, SBuffPercentInit>(LostHPToDmg),
-    With<BuffLostHPPercent, SBuffPercentInit>(LostHPPercent),
-    With<BuffEffectDamage, SBuffPercentInit>(EffectDamage),
+    With<BuffLostHPToDmg, SBuffLostHPToDmgInit>(LostHPToDmg),
+    With<BuffLostHPPercent, SBuffLostHPPercentInit>(LostHPPercent),
+    With<BuffEffectDamage, SBuffEffectDamageInit>(EffectDamage),
     With<BuffDotDamage, SBuffDotDamageInit>(DotDamage),
 };
 

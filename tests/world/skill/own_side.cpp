@@ -42,38 +42,40 @@ TEST(ReviveTeam, BringsBackTheFallenInReach) {
 }
 
 TEST(ThrowDog, GuardsTheGoalOrComesBack) {
-    MatchBench match(
-        {.rows = {"Skill nID=1000 mSkillParamList="
-                  "[type:61;length:2000;range:1000;enemyBuff1:201;enemyBuff2:301;ownerBuff1:4;ownerBuff2:2]"}});
-    match.Goals();
-    Obj& hero = match.Hero(2, centre);
-    const Obj& atHome = match.Follower(hero);
-    const Obj& out = match.Follower(hero);
-    out.GetCom<ObjComFollow_Dog>(ObjComType::Follow)->mDogStatus = EDogStatus::FreeControl;
-    Obj& ball = match.Ball(centre);
-    ball.mComBall->PickUp(*match.mObjManager->Get(out.mID));
-    const CollisionGoal& goal = *match.mGroundManager->GetGoal(ObjCamp::Camp2, {}, false);
-    const KyVector2 before = goal.mPosition - KyVector2{2000, 0};
-    const Obj& attacker = match.Hero(1, before);
-    const Obj& marker = match.Hero(1, centre + KyVector2{2000, 0});
+    for (const uint32_t camp : {ObjCamp::Camp1, ObjCamp::Camp2}) {
+        MatchBench match(
+            {.rows = {"Skill nID=1000 mSkillParamList="
+                      "[type:61;length:2000;range:1000;enemyBuff1:201;enemyBuff2:301;ownerBuff1:4;ownerBuff2:2]"}});
+        match.Goals();
+        Obj& hero = match.Hero(camp, centre);
+        const Obj& atHome = match.Follower(hero);
+        const Obj& out = match.Follower(hero);
+        out.GetCom<ObjComFollow_Dog>(ObjComType::Follow)->mDogStatus = EDogStatus::FreeControl;
+        Obj& ball = match.Ball(centre);
+        ball.mComBall->PickUp(*match.mObjManager->Get(out.mID));
+        const CollisionGoal& goal = *match.mGroundManager->GetGoal(camp, {}, false);
+        const KyVector2 before = goal.mPosition + KyVector2{camp == ObjCamp::Camp1 ? 2000 : -2000, 0};
+        const KyVector2 behind = centre - hero.mComBase->mDirection * (hero.mComBase->mRadius + out.mComBase->mRadius);
+        const Obj& attacker = match.Hero(3 - camp, before);
+        const Obj& marker = match.Hero(3 - camp, behind);
 
-    const KyVector2 behind = centre - hero.mComBase->mDirection * (hero.mComBase->mRadius + out.mComBase->mRadius);
-    Cast<SkillComThrowDog>(hero);
-    EXPECT_EQ(atHome.mComBase->mPosition, before);
-    EXPECT_EQ(out.mComBase->mPosition, behind);
-    EXPECT_FALSE(ball.mComBall->mHolder);
-    const auto buffs = [](const Obj& obj) {
-        std::vector<uint32_t> ids;
-        for (const auto& buff : obj.mComBuff->m_BuffList)
-            ids.push_back(buff->mScp->nID);
-        return ids;
-    };
-    EXPECT_EQ(buffs(attacker), std::vector{201u});
-    EXPECT_EQ(buffs(marker), std::vector{301u});
-    EXPECT_EQ(buffs(hero), std::vector{2u}) << "the last dog decides";
-    EXPECT_TRUE(atHome.mComProp->HasFlag(ObjFlagID::DogControl));
-    hero.mComProp->DelFlag(ObjFlagID::DogControl);
-    EXPECT_FALSE(hero.mComProp->HasFlag(ObjFlagID::DogControl)) << "once, however many dogs";
+        Cast<SkillComThrowDog>(hero);
+        EXPECT_EQ(atHome.mComBase->mPosition, before);
+        EXPECT_EQ(out.mComBase->mPosition, behind);
+        EXPECT_FALSE(ball.mComBall->mHolder);
+        const auto buffs = [](const Obj& obj) {
+            std::vector<uint32_t> ids;
+            for (const auto& buff : obj.mComBuff->m_BuffList)
+                ids.push_back(buff->mScp->nID);
+            return ids;
+        };
+        EXPECT_EQ(buffs(attacker), std::vector{201u});
+        EXPECT_EQ(buffs(marker), std::vector{301u});
+        EXPECT_EQ(buffs(hero), std::vector{2u}) << "the last dog decides";
+        EXPECT_TRUE(atHome.mComProp->HasFlag(ObjFlagID::DogControl));
+        hero.mComProp->DelFlag(ObjFlagID::DogControl);
+        EXPECT_FALSE(hero.mComProp->HasFlag(ObjFlagID::DogControl)) << "once, however many dogs";
+    }
 }
 
 TEST(UnStealth, EndsTheSkillOnlyWithTheStealth) {
