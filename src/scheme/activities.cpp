@@ -48,7 +48,7 @@ const Columns<SScpTask> SScpTask::columns = {
 };
 
 void SchemeTask::AddRow(SScpTask& row) {
-    TableByID::AddRow(row);
+    TableByKey::AddRow(row);
     if (std::find(m_nGroupIDs.begin(), m_nGroupIDs.end(), row.nGroupID) == m_nGroupIDs.end())
         m_nGroupIDs.push_back(row.nGroupID);
 }

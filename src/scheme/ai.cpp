@@ -50,13 +50,13 @@ bool SchemeAI::LoadAI(uint32_t nAIID, bool atOnce) const {
 }
 
 bool SchemeAI::Load(const std::string& szName, const std::string& szContent, KySchemeType nType, int32_t extendParam) {
-    if (nType == KySchemeType::CSV) return TableByID::Load(szName, szContent, nType, extendParam);
+    if (nType == KySchemeType::CSV) return TableByKey::Load(szName, szContent, nType, extendParam);
     return SchemeEngine::Instance().LoadXML(szName, szContent, *this, extendParam);
 }
 
 bool SchemeAI::OnCSVLoad(const CSVReader& reader, int32_t tag) {
     if (SchemeManager::Instance().mBTCenter) SchemeManager::Instance().mBTCenter->Create();
-    return TableByID::OnCSVLoad(reader, tag);
+    return TableByKey::OnCSVLoad(reader, tag);
 }
 
 bool SchemeAI::OnXMLLoad(const VoXMLReader& reader, int32_t tag) {

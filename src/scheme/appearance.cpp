@@ -50,7 +50,7 @@ const Columns<SScpHeroSkin> SScpHeroSkin::columns = {
 };
 
 void SchemeHeroSkin::AddRow(SScpHeroSkin& row) {
-    TableByID::AddRow(row);
+    TableByKey::AddRow(row);
     if (row.nPostersID != 0 && row.bShowPosters) m_PostersList.push_back(&row);
 }
 

@@ -25,7 +25,7 @@ const Columns<SScpChipProp> SScpChipProp::columns = {
 };
 
 void SchemeChipProp::AddRow(SScpChipProp& row) {
-    TableByID::AddRow(row);
+    TableByKey::AddRow(row);
     m_Chips.Add(row.nChipID, row);
 }
 
@@ -51,7 +51,7 @@ const Columns<SScpHeroChipInfo> SScpHeroChipInfo::columns = {
 };
 
 void SchemeHeroChipInfo::AddRow(SScpHeroChipInfo& row) {
-    TableByID::AddRow(row);
+    TableByKey::AddRow(row);
     m_Heroes.Add(row.nHeroID, row);
 }
 

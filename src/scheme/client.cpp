@@ -196,10 +196,6 @@ const Attributes<SScpClient> SScpClient::attributes = {
     {"buddy", "max", &C::nMaxFriendCount},
 };
 
-bool SchemeClient::Load(const std::string& szName, const std::string& szContent, KySchemeType, int32_t) {
-    return SchemeEngine::Instance().LoadXML(szName, szContent, *this, 0);
-}
-
 bool SchemeClient::OnXMLLoad(const VoXMLReader& reader, int32_t) {
     mScpClient = {};
     if (pugi::xml_node audio = reader.mRootNode.child("MainSceneAudio"); audio && !audio.child("AudioResID"))

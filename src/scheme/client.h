@@ -164,13 +164,10 @@ struct SScpClient {
     static const Attributes<SScpClient> attributes;
 };
 
-class SchemeClient : public IScheme, public ISchemeLoadSink {
+class SchemeClient : public XMLTable {
 public:
     static constexpr SchemeID ID = SchemeID::Client;
 
-    bool Load(const std::string& szName, const std::string& szContent, KySchemeType nType,
-              int32_t extendParam) override;
-    bool OnCSVLoad(const CSVReader&, int32_t) override { return true; }
     bool OnXMLLoad(const VoXMLReader& reader, int32_t tag) override;
 
     SScpClient mScpClient;

@@ -46,10 +46,6 @@ std::string SScpClientURL::ToString() const {
     return Format("szNoticeURL:{0} szServerListURL:{1} szDDABURL:{2}", szNoticeURL, szServerListURL, szDDABURL);
 }
 
-bool SchemeClientURL::Load(const std::string& szName, const std::string& szContent, KySchemeType, int32_t) {
-    return SchemeEngine::Instance().LoadXML(szName, szContent, *this, 0);
-}
-
 bool SchemeClientURL::OnXMLLoad(const VoXMLReader& reader, int32_t) {
     if (auto own = ReadOwnFile()) {
         mClientURL = std::move(*own);

@@ -24,13 +24,10 @@ struct SAgentIP {
 
 // A file "ClientURL.xml" in the persistent folder goes before the packaged text, so that a device can be sent to other
 // servers.
-class SchemeClientURL : public IScheme, public ISchemeLoadSink {
+class SchemeClientURL : public XMLTable {
 public:
     static constexpr SchemeID ID = SchemeID::ClientURL;
 
-    bool Load(const std::string& szName, const std::string& szContent, KySchemeType nType,
-              int32_t extendParam) override;
-    bool OnCSVLoad(const CSVReader&, int32_t) override { return true; }
     bool OnXMLLoad(const VoXMLReader& reader, int32_t tag) override;
 
     SScpClientURL mClientURL;

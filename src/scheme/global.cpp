@@ -126,10 +126,6 @@ const Attributes<SScpGlobal> SScpGlobal::attributes = {
     {"HeroSkill", "levelrequire", &G::nHeroSkillLevelrequire},
 };
 
-bool SchemeGlobal::Load(const std::string& szName, const std::string& szContent, KySchemeType, int32_t) {
-    return SchemeEngine::Instance().LoadXML(szName, szContent, *this, 0);
-}
-
 bool SchemeGlobal::OnXMLLoad(const VoXMLReader& reader, int32_t) {
     const pugi::xml_node root = reader.mRootNode;
     mScpGlobal = {};

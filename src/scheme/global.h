@@ -117,13 +117,10 @@ struct SScpGlobal {
     static const Attributes<SScpGlobal> attributes;
 };
 
-class SchemeGlobal : public IScheme, public ISchemeLoadSink {
+class SchemeGlobal : public XMLTable {
 public:
     static constexpr SchemeID ID = SchemeID::Global;
 
-    bool Load(const std::string& szName, const std::string& szContent, KySchemeType nType,
-              int32_t extendParam) override;
-    bool OnCSVLoad(const CSVReader&, int32_t) override { return true; }
     bool OnXMLLoad(const VoXMLReader& reader, int32_t tag) override;
 
     const SScpMatchNode* GetSScpMatchNodeWithID(int32_t matchID) const;

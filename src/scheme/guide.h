@@ -42,14 +42,10 @@ struct SScpGuideDungeon {
 };
 
 // The tutorial match, played in steps, and the practice match against the machine.
-class SchemeGuideDungeon : public IScheme, public ISchemeLoadSink {
+class SchemeGuideDungeon : public XMLTable {
 public:
     static constexpr SchemeID ID = SchemeID::GuideDungeon;
 
-    bool Load(const std::string& szName, const std::string& szContent, KySchemeType, int32_t) override {
-        return SchemeEngine::Instance().LoadXML(szName, szContent, *this, 0);
-    }
-    bool OnCSVLoad(const CSVReader&, int32_t) override { return true; }
     bool OnXMLLoad(const VoXMLReader& reader, int32_t tag) override;
 
     const SScpGuideDungeon& Get() const { return m_Data; }

@@ -81,7 +81,7 @@ bool SchemeItem::IsWanted(const CSVReader& reader, int32_t row) const {
 }
 
 void SchemeItem::AddRow(SScpItem& row) {
-    TableByID::AddRow(row);
+    TableByKey::AddRow(row);
     m_Types.Add(row.nType, row);
     m_Owners.Add(OwnerKey(row.nType, row.nValue1), row);
     if (row.nType == ItemType::Hero) {
@@ -174,7 +174,7 @@ const Columns<SScpConsume> SScpConsume::columns = {
 };
 
 void SchemeConsume::AddRow(SScpConsume& row) {
-    TableByID::AddRow(row);
+    TableByKey::AddRow(row);
     if (row.bShowInShop) mShopArr.push_back(&row);
 }
 

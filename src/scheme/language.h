@@ -17,7 +17,7 @@ struct SScpLanguage {
 
 // The texts that players read, in the language that the client settings choose. While it exists, it answers
 // KyUtil::GetLocalString.
-class SchemeLanguage : public IScheme, public ISchemeLoadSink, public ILanguage {
+class SchemeLanguage : public IScheme, public ILanguage {
 public:
     static constexpr SchemeID ID = SchemeID::Language;
 
@@ -31,7 +31,6 @@ public:
     bool Load(const std::string& szName, const std::string& szContent, KySchemeType nType,
               int32_t extendParam) override;
     bool OnCSVLoad(const CSVReader& reader, int32_t tag) override;
-    bool OnXMLLoad(const VoXMLReader&, int32_t) override { return true; }
 
     // Empty, with a warning, for an unknown key.
     const std::string& Get(std::string_view szKey) const;

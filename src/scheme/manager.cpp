@@ -116,10 +116,6 @@ bool SchemeManager::Fail(std::string reason) {
     return false;
 }
 
-bool SchemeLoad::Load(const std::string& szName, const std::string& szContent, KySchemeType, int32_t) {
-    return SchemeEngine::Instance().LoadXML(szName, szContent, *this, 0);
-}
-
 bool SchemeLoad::OnXMLLoad(const VoXMLReader& reader, int32_t) {
     m_SchemeLoadInfo.clear();
     for (pugi::xml_node entry : reader.mRootNode.children()) {

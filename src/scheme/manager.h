@@ -37,13 +37,10 @@ struct SchemeLoadInfo {
 };
 
 // The manifest: what is still to load, in its order.
-class SchemeLoad : public IScheme, public ISchemeLoadSink {
+class SchemeLoad : public XMLTable {
 public:
     explicit SchemeLoad(bool isVersionCreate) : mIsVersionCreate(isVersionCreate) {}
 
-    bool Load(const std::string& szName, const std::string& szContent, KySchemeType nType,
-              int32_t extendParam) override;
-    bool OnCSVLoad(const CSVReader&, int32_t) override { return true; }
     bool OnXMLLoad(const VoXMLReader& reader, int32_t tag) override;
     // Loads the next table. False when none is left or it failed.
     bool LoadScheme();

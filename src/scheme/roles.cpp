@@ -119,7 +119,7 @@ const Columns<SScpRole> SScpRole::columns = {
 };
 
 void SchemeRole::AddRow(SScpRole& row) {
-    TableByID::AddRow(row);
+    TableByKey::AddRow(row);
     m_AllData.push_back(&row);
     if (!row.bInvalid) m_UnInvalidData.push_back(&row);
 }
@@ -131,7 +131,7 @@ const Columns<SScpHeroSkillLevel> SScpHeroSkillLevel::columns = {
 };
 
 void SchemeHeroSkillLevel::AddRow(SScpHeroSkillLevel& row) {
-    TableByID::AddRow(row);
+    TableByKey::AddRow(row);
     nMaxHeroLevel = std::max(nMaxHeroLevel, static_cast<int32_t>(row.nID));
 }
 

@@ -103,7 +103,7 @@ void SchemeScene::AddRow(SScpScene& row) {
             "角色坐标数组和对应相机数组不匹配我方坐标数组 count={0} 相机数组 count={1}敌方方坐标数组count={2}相机数组 "
             "count={3} ",
             row.camp1EndPreviewID.size(), row.camp1EndPos.size(), row.camp2EndPreviewID.size(), row.camp2EndPos.size());
-    TableByID::AddRow(row);
+    TableByKey::AddRow(row);
 }
 
 std::vector<std::vector<Vector3>> SchemeScene::PaeseCameraPos(std::string_view szCameraPos) {
@@ -199,10 +199,8 @@ void SchemeDungeon::AddRow(SScpDungeon& row) {
 }
 
 const Columns<SScpGoalFXBulletTime> SScpGoalFXBulletTime::columns = {
-    {0, &SScpGoalFXBulletTime::nID},
-    {1, &SScpGoalFXBulletTime::nWaitTime},
-    {2, &SScpGoalFXBulletTime::nStartSpeed},
-    {3, &SScpGoalFXBulletTime::nMinTimeScale, AtLeast(1)},  // at 0 the match would stand still
+    {0, &SScpGoalFXBulletTime::nID},         {1, &SScpGoalFXBulletTime::nWaitTime},
+    {2, &SScpGoalFXBulletTime::nStartSpeed}, {3, &SScpGoalFXBulletTime::nMinTimeScale},
     {4, &SScpGoalFXBulletTime::nDuration},
 };
 

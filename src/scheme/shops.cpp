@@ -52,7 +52,7 @@ const Columns<SScpShop> SScpShop::columns = {
 };
 
 void SchemeShop::AddRow(SScpShop& row) {
-    TableByID::AddRow(row);
+    TableByKey::AddRow(row);
     if (!m_DataListByItemID.emplace(row.nItemID, &row).second)
         throw CellError("an item that isn't on sale yet", Format("{0}", row.nItemID));
     m_AllShopData.Add(row.nType, row);
@@ -87,7 +87,7 @@ const Columns<SScpStore> SScpStore::columns = {
 };
 
 void SchemeStore::AddRow(SScpStore& row) {
-    TableByID::AddRow(row);
+    TableByKey::AddRow(row);
     if (row.nPosIndex == SScpStore::boxPosition) m_BoxList.push_back(&row);
 }
 

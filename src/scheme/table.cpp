@@ -15,11 +15,15 @@ std::span<const Cell> RowCells::operator[](Cols cols) {
     return mCells;
 }
 
-bool TableBase::Load(const std::string& szName, const std::string& szContent, KySchemeType, int32_t) {
+bool XMLTable::Load(const std::string& szName, const std::string& szContent, KySchemeType, int32_t) {
+    return SchemeEngine::Instance().LoadXML(szName, szContent, *this, 0);
+}
+
+bool CSVTable::Load(const std::string& szName, const std::string& szContent, KySchemeType, int32_t) {
     return SchemeEngine::Instance().LoadCSV(szName, szContent, *this, 0);
 }
 
-bool TableBase::OnCSVLoad(const CSVReader& reader, int32_t) {
+bool CSVTable::OnCSVLoad(const CSVReader& reader, int32_t) {
     Begin(reader);
     RowCells cells(reader);
     try {
@@ -33,7 +37,7 @@ bool TableBase::OnCSVLoad(const CSVReader& reader, int32_t) {
     return true;
 }
 
-void TableBase::CheckColumn(const CSVReader& reader, int32_t column) {
+void CSVTable::CheckColumn(const CSVReader& reader, int32_t column) {
     if (column >= reader.mColCount)
         TRACE::LogWarning("{0} has {1} columns: column {2} is missing", reader.m_szFilename, reader.mColCount, column);
 }

@@ -13,13 +13,21 @@
 namespace VoScheme {
 
 // A table of the configuration. It is filled once; from then on everyone shares its rows, and nobody changes them.
-class IScheme {
+class IScheme : public ISchemeLoadSink {
 public:
-    virtual ~IScheme() = default;
+    bool OnCSVLoad(const CSVReader&, int32_t) override { return true; }
+    bool OnXMLLoad(const VoXMLReader&, int32_t) override { return true; }
     // False, or a CellError, ends the load of all tables.
     virtual bool Load(const std::string& szName, const std::string& szContent, KySchemeType nType,
                       int32_t extendParam) = 0;
     virtual void Release() {}
+};
+
+// A table whose text consists of elements.
+class XMLTable : public IScheme {
+public:
+    bool Load(const std::string& szName, const std::string& szContent, KySchemeType nType,
+              int32_t extendParam) override;
 };
 
 // The cells of a data row, for the columns of any table.
@@ -40,11 +48,10 @@ private:
 };
 
 // What a CSV table does whatever its rows are.
-class TableBase : public IScheme, public ISchemeLoadSink {
+class CSVTable : public IScheme {
 public:
     bool Load(const std::string& szName, const std::string& szContent, KySchemeType nType,
               int32_t extendParam) override;
-    bool OnXMLLoad(const VoXMLReader&, int32_t) override { return true; }
     bool OnCSVLoad(const CSVReader& reader, int32_t tag) override;
 
 protected:
@@ -75,7 +82,7 @@ using RowIndex = std::unordered_map<uint64_t, size_t>;
 //
 // Rows keep their place in memory, so look-ups of any kind hold pointers to them.
 template <SchemeID id, class Row>
-class Table : public TableBase {
+class Table : public CSVTable {
 public:
     static constexpr SchemeID ID = id;
 
@@ -137,7 +144,7 @@ private:
 
 // The usual table: rows by their id.
 template <SchemeID id, class Row>
-class TableByID : public TableByKey<id, Row, &Row::nID> {};
+using TableByID = TableByKey<id, Row, &Row::nID>;
 
 [[noreturn]] void RefuseIndex(SchemeID id, uint32_t nID, size_t index);
 

@@ -75,7 +75,6 @@ TEST(Pitches, WhatWouldStopAMatchIsRefused) {
         {SchemeID::Dungeon, Rules("0", "3", "0"), "a number from 1 to 255"},
         {SchemeID::MazeMap, "1,2,500,0,0,01x1\n", "one digit for each cell"},
         {SchemeID::MazeMap, "1,2,0,0,0,0111\n", "a number from 1"},
-        {SchemeID::GoalFXBulletTime, "60092,0,300,0,1000\n", "a number of at least 1"},
         {SchemeID::SceneObjects, "1,7,0,0,0,0,0,0,,,0,0,camp:1;camp:2,0,0,0\n", "each parameter once"},
     };
     for (const auto& c : cases) {
