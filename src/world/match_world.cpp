@@ -1,6 +1,5 @@
 #include "world/match_world.h"
 
-#include "base/digest.h"
 #include "scheme/scenes.h"
 #include "world/camp.h"
 #include "world/obj.h"
@@ -23,15 +22,6 @@ Vector3 MatchWorld::OnFloor(KyVector2 place) const {
     Vector3 position = G::JV2V(place);
     position.y = static_cast<float>(mSceneScheme->nFloorY);
     return position;
-}
-
-uint64_t MatchWorld::StateDigest() const {
-    Digest digest;
-    digest.Add(m_SerialNumber);
-    digest.Add(mMT.mti);
-    for (const Obj* obj : *mObjManager)
-        digest.Add(static_cast<int64_t>(obj->StateDigest()));
-    return digest.Value();
 }
 
 }  // namespace VoWorld

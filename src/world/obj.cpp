@@ -1,6 +1,5 @@
 #include "world/obj.h"
 
-#include "base/digest.h"
 #include "base/enum_name.h"
 #include "base/format.h"
 #include "base/log.h"
@@ -98,16 +97,6 @@ bool Obj::IsEnemy(const Obj& other) const {
 
 bool Obj::IsOfLocalPlayer() const {
     return mIsLocalClient || (mIsFollowObj && mParentObj && mParentObj->mIsLocalClient);
-}
-
-uint64_t Obj::StateDigest() const {
-    Digest digest;
-    for (const int64_t value : {int64_t{mID}, int64_t{mComBase->mPosition.x}, int64_t{mComBase->mPosition.z},
-                                int64_t{mComBase->mDirection.x}, int64_t{mComBase->mDirection.z}, int64_t{mInvalid}})
-        digest.Add(value);
-    if (mComCamp) digest.Add(mComCamp->mCurCamp);
-    if (mComProp) mComProp->AddTo(digest);
-    return digest.Value();
 }
 
 SVerifyDataInfo Obj::GetVInfo() const {
