@@ -1,7 +1,5 @@
 #include "scheme/items.h"
 
-#include <algorithm>
-
 #include "base/keys.h"
 #include "base/log.h"
 #include "scheme/manager.h"
@@ -29,14 +27,18 @@ void Minutes(const Cell& cell, uint32_t& seconds) {
     seconds = ExpectNumber<uint32_t>(cell.text) * 60;
 }
 
+// Only whole pairs: nobody pays for half of what was meant.
 template <auto field>
 void Goods(const Cell& cell, SScpConsume& row) {
-    ItemList{}(cell, row.*field);
-    if (cell.text.empty() || std::count(cell.text.begin(), cell.text.end(), ';') % 2 != 0) return;
-    TRACE::LogError(
-        "SchemeConsume::OnCSVLoad 获得物品配置出错，格式不正确（物品id;物品数量;物品id;物品数量） 配置ID为：{0}",
-        row.nID);
-    (row.*field).clear();
+    std::vector<uint32_t> numbers;
+    if (!StrConvert::ToUIntArray(cell.text, numbers, ';'))
+        cell.Report("items and their counts: item;count;item;count");
+    else if (numbers.size() % 2 != 0)
+        TRACE::LogError(
+            "SchemeConsume::OnCSVLoad 获得物品配置出错，格式不正确（物品id;物品数量;物品id;物品数量） 配置ID为：{0}",
+            row.nID);
+    else
+        row.*field = ItemPairs<SScpItemInfo>(numbers);
 }
 
 }  // namespace

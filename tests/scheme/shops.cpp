@@ -71,9 +71,11 @@ TEST(Shop, GoodsAreListedByTypeAndForBeginners) {
     EXPECT_THAT(shop.GetAllShopData(ItemType::Emoji), IsEmpty());
     EXPECT_THAT(shop.GetAllRookieShopData(), ElementsAre(shop.Get(2005)));
     EXPECT_EQ(shop.GetByItemID(77), shop.Get(2005));
-    for (const std::string& wrong : {OnSale("1", {{2, "22"}}), OnSale("1", {}) + OnSale("2", {{1, "1"}})}) {
+    for (const auto& [wrong, place] : {std::pair{OnSale("1", {{2, "22"}}), "line 5, column 3"},
+                                       {OnSale("1", {}) + OnSale("2", {{1, "1"}}), "line 6, nItemID"}}) {
         LoadedTables refusing;
         EXPECT_FALSE(refusing.LoadRows(SchemeID::Shop, wrong)) << wrong;
+        EXPECT_THAT(refusing.Failure(), HasSubstr(place));
     }
 }
 
