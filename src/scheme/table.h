@@ -103,7 +103,7 @@ private:
         Row row;
         for (const Column<Row>& described : Row::columns)
             if (auto found = cells[described.mCols]; !found.empty()) described.Read(found, row);
-        cells.mColumn = 0;
+        cells.mColumn = Row::columns.front().mCols.first;
         m_DataList.push_back(std::move(row));
         AddRow(m_DataList.back());
     }
