@@ -30,9 +30,10 @@ for source in tests/digest/*.cpp; do
     program=digest_$(basename "$source" .cpp)
     expected=build/${builds[0]}/$program.txt
     for build in "${builds[@]:1}"; do
-        cmp -s "$expected" "build/$build/$program.txt" && continue
-        echo "$program differs between ${builds[0]} and $build, first here:"
-        diff --side-by-side --suppress-common-lines --width=200 "$expected" "build/$build/$program.txt" | head -1
+        actual=build/$build/$program.txt
+        difference=$(cmp "$expected" "$actual" 2>&1) && continue
+        echo "$difference:"
+        sed -sn "${difference##* }p" "$expected" "$actual"
         result=1
     done
 done
