@@ -80,19 +80,16 @@ void TellGoal(const Dungeon& match, const SBallShotContext& goal) {
                 scorer ? scorer->szName.c_str() : "");
 }
 
-// False when the record ends before the match does.
-bool Play(DungeonReplay& match, Story& story) {
+void Play(DungeonReplay& match, Story& story) {
     EventEngine::Instance().FireExecute(VoEventID::Clients, VoEventType::StartLoad, 0, nullptr, true);
     auto score = match.Statistics().mScore;
-    while (match.mCurStatus->mID() != DungeonStatusID::CombatEnd) {
-        if (match.mLSFrameList.empty()) return false;
+    while (match.mCurStatus->mID() != DungeonStatusID::CombatEnd && !match.mLSFrameList.empty()) {
         Frame(ClientMatch::Instance().mServerFPS / 1000.0);
         story.digest.Add(static_cast<int64_t>(match.StateDigest()));
         if (score == match.Statistics().mScore) continue;
         score = match.Statistics().mScore;
         TellGoal(match, story.lastGoal);
     }
-    return true;
 }
 
 }  // namespace
@@ -118,11 +115,11 @@ int main(int argc, char** argv) {
     TellPlayers("Home", ObjCamp::Camp1);
     TellPlayers("Away", ObjCamp::Camp2);
     const auto start = std::chrono::steady_clock::now();
-    const bool isWhole = Play(match, story);
+    Play(match, story);
     const std::chrono::duration<double> took = std::chrono::steady_clock::now() - start;
     manager.ExitReplay();
     Frame(0);
-    if (!isWhole) {
+    if (!story.result) {
         std::fprintf(stderr, "%s ends before the match does.\n", path.c_str());
         return 1;
     }
