@@ -1,11 +1,10 @@
 #include "world/chips.h"
 
-#include <algorithm>
-
 #include "base/convert.h"
 #include "scheme/chips.h"
 #include "scheme/client.h"
 #include "world/creation_records.h"
+#include "world/kind_list.h"
 #include "world/match_world.h"
 #include "world/property.h"
 
@@ -94,8 +93,8 @@ constexpr EpigraphKind kinds[] = {
 }  // namespace
 
 std::unique_ptr<EpigraphProp> EpigraphProp::Create(Obj& owner, const SScpChipProp& scp) {
-    const auto* kind = std::ranges::find(kinds, static_cast<ObjChipProp>(scp.nObjPropID), &EpigraphKind::type);
-    return kind == std::end(kinds) ? nullptr : kind->create(owner, kind->nObjPropID, scp);
+    const EpigraphKind* kind = FindKind<kinds>(static_cast<ObjChipProp>(scp.nObjPropID));
+    return kind ? kind->create(owner, kind->nObjPropID, scp) : nullptr;
 }
 
 EpigraphProp::EpigraphProp(Obj& owner, ObjPropID nObjPropID, const SScpChipProp& scp)

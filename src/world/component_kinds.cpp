@@ -1,7 +1,5 @@
 #include "world/component_kinds.h"
 
-#include <array>
-
 #include "world/ai_component.h"
 #include "world/area_list.h"
 #include "world/ball.h"
@@ -14,6 +12,7 @@
 #include "world/goal.h"
 #include "world/goalie.h"
 #include "world/growth.h"
+#include "world/kind_list.h"
 #include "world/maze.h"
 #include "world/movement.h"
 #include "world/obj.h"
@@ -105,19 +104,10 @@ constexpr ComponentKind kinds[] = {
     Kind<ObjComBulletMoveWallBlock>(MoveWallBlock),
 };
 
-constexpr auto ByNumber() {
-    std::array<const ComponentKind*, static_cast<size_t>(Max)> found{};
-    for (const ComponentKind& kind : kinds)
-        found[static_cast<size_t>(kind.type)] = &kind;
-    return found;
-}
-constexpr auto kindsByNumber = ByNumber();
-
 }  // namespace
 
 const ComponentKind* FindComponentKind(ObjComType type) {
-    const auto number = static_cast<size_t>(type);
-    return number < kindsByNumber.size() ? kindsByNumber[number] : nullptr;
+    return FindKind<kinds>(type);
 }
 
 }  // namespace VoWorld

@@ -2,13 +2,14 @@
 
 #include "world/ai/ball_actions.h"
 #include "world/ai/hero_actions.h"
+#include "world/kind_list.h"
 
 namespace VoWorld {
 
 namespace {
 
 struct ActionKind {
-    AIActionID nID;
+    AIActionID type;
     std::shared_ptr<AIAction> (*create)(std::pmr::memory_resource& memory);
 };
 
@@ -19,7 +20,7 @@ std::shared_ptr<AIAction> New(std::pmr::memory_resource& memory) {
 
 using enum AIActionID;
 
-// Every kind of action.
+// Every kind of action, by number.
 constexpr ActionKind kinds[] = {
     {Idle, New<AIActionIdle>},
     {Move, New<AIActionMove>},
@@ -36,13 +37,11 @@ constexpr ActionKind kinds[] = {
 }  // namespace
 
 std::shared_ptr<AIAction> AIActionManager::NewAction(AIActionID nID) {
-    for (const ActionKind& kind : kinds) {
-        if (kind.nID != nID) continue;
-        std::shared_ptr<AIAction> action = kind.create(m_memory);
-        action->mOwner = mOwner;
-        return action;
-    }
-    return nullptr;
+    const ActionKind* kind = FindKind<kinds>(nID);
+    if (!kind) return nullptr;
+    std::shared_ptr<AIAction> action = kind->create(m_memory);
+    action->mOwner = mOwner;
+    return action;
 }
 
 void AIActionManager::AddAction(std::shared_ptr<AIAction> action) {

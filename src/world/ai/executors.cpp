@@ -12,6 +12,7 @@
 #include "world/ai_component.h"
 #include "world/buff_holder.h"
 #include "world/following.h"
+#include "world/kind_list.h"
 #include "world/skill_component.h"
 
 namespace VoWorld {
@@ -28,7 +29,7 @@ std::unique_ptr<AIExecutor> New() {
     return std::make_unique<Executor>();
 }
 
-// Every kind of executor that does something.
+// Every kind of executor that does something, by number.
 constexpr ExecutorKind kinds[] = {
     {ObjAIType::State, New<AIExecutorState>},
 };
@@ -49,9 +50,8 @@ void SteerFollowers(const Obj& hero, bool bStop, const Vector3& dir) {
 }  // namespace
 
 std::unique_ptr<AIExecutor> NewExecutor(ObjAIType type) {
-    for (const ExecutorKind& kind : kinds)
-        if (kind.type == type) return kind.create();
-    return New<AIExecutor>();
+    const ExecutorKind* kind = FindKind<kinds>(type);
+    return kind ? kind->create() : New<AIExecutor>();
 }
 
 // The states of a hero

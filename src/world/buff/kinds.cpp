@@ -1,9 +1,8 @@
 #include "world/buff/kinds.h"
 
-#include <array>
-
 #include "world/buff/ball_buffs.h"
 #include "world/buff/damage_buffs.h"
+#include "world/kind_list.h"
 
 namespace VoWorld {
 
@@ -46,19 +45,10 @@ constexpr BuffKind kinds[] = {
     With<BuffDotDamage, SBuffDotDamageInit>(DotDamage),
 };
 
-constexpr auto ByNumber() {
-    std::array<const BuffKind*, static_cast<size_t>(Max)> found{};
-    for (const BuffKind& kind : kinds)
-        found[static_cast<size_t>(kind.type)] = &kind;
-    return found;
-}
-constexpr auto kindsByNumber = ByNumber();
-
 }  // namespace
 
 const BuffKind* FindBuffKind(BuffType type) {
-    const auto number = static_cast<size_t>(type);
-    return number < kindsByNumber.size() ? kindsByNumber[number] : nullptr;
+    return FindKind<kinds>(type);
 }
 
 void RegisterBuffKinds() {

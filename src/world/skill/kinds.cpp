@@ -1,7 +1,6 @@
 #include "world/skill/kinds.h"
 
-#include <algorithm>
-
+#include "world/kind_list.h"
 #include "world/skill/components.h"
 #include "world/skill/own_side.h"
 #include "world/skill/parameters.h"
@@ -67,8 +66,7 @@ constexpr SkillKind kinds[] = {
 }  // namespace
 
 const SkillKind* FindSkillKind(SkillComType type) {
-    const auto* found = std::ranges::find(kinds, type, &SkillKind::type);
-    return found == std::end(kinds) ? nullptr : found;
+    return FindKind<kinds>(type);
 }
 
 void RegisterSkillKinds() {

@@ -1,0 +1,19 @@
+#pragma once
+
+#include <algorithm>
+#include <functional>
+#include <iterator>
+
+namespace VoWorld {
+
+// The kind with that number in the list of its family, which goes by type: FindKind<kinds>(type). Null if there is none.
+template <const auto& kinds>
+constexpr auto FindKind(decltype(std::begin(kinds)->type) type) -> decltype(std::begin(kinds)) {
+    constexpr auto typeOf = [](const auto& kind) { return kind.type; };
+    static_assert(std::ranges::adjacent_find(kinds, std::greater_equal(), typeOf) == std::end(kinds),
+                  "a kind stands twice, or not in the order of the numbers");
+    const auto* found = std::ranges::lower_bound(kinds, type, {}, typeOf);
+    return found != std::end(kinds) && found->type == type ? found : nullptr;
+}
+
+}  // namespace VoWorld
