@@ -36,8 +36,7 @@ float ViewSpeed(int32_t speed) {
 // Whoever has a ball gets slower.
 void GiveKeepBuff(const Obj& holder) {
     if (!holder.mComBuff || holder.mComBuff->nKeepBallBuffID == 0) return;
-    const uint32_t nSerialNumber = holder.mOwnerDungeon->mCurSerialNumber();
-    auto buff = Buff::NewBuffWithID(holder.mComBuff->nKeepBallBuffID, 0, nSerialNumber);
+    std::shared_ptr<Buff> buff = holder.mComBuff->New(holder.mComBuff->nKeepBallBuffID, 0);
     if (!buff) return;
     if (buff->mType() == BuffType::BallKeep) {
         const ObjComProp& prop = *holder.mComProp;

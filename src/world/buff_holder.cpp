@@ -24,10 +24,6 @@ bool ObjComBuff::Create(const SObjComInit* ci) {
     return true;
 }
 
-void ObjComBuff::OnDelete() {
-    m_subscriptions.Clear();
-}
-
 void ObjComBuff::Update(uint32_t nDeltaTime) {
     size_t count = m_BuffList.size();  // without those that join meanwhile
     for (size_t index = 0; index < count;) {
@@ -61,9 +57,13 @@ bool ObjComBuff::Add(std::shared_ptr<Buff> buff) {
     return true;
 }
 
-std::shared_ptr<Buff> ObjComBuff::AddNew(uint32_t nBuffID, uint32_t nCreatorID) {
+std::shared_ptr<Buff> ObjComBuff::New(uint32_t nBuffID, uint32_t nCreatorID) const {
     const uint32_t nSerialNumber = mOwner->mOwnerDungeon->mCurSerialNumber();
-    std::shared_ptr<Buff> buff = Buff::NewBuffWithID(nBuffID, nCreatorID, nSerialNumber);
+    return Buff::NewBuffWithID(nBuffID, nCreatorID, nSerialNumber);
+}
+
+std::shared_ptr<Buff> ObjComBuff::AddNew(uint32_t nBuffID, uint32_t nCreatorID) {
+    std::shared_ptr<Buff> buff = New(nBuffID, nCreatorID);
     if (buff) Add(buff);
     return buff;
 }

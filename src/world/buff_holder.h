@@ -17,16 +17,18 @@ public:
     bool Create(const SObjComInit* ci) override;
     void Update(uint32_t nDeltaTime) override;
     void Reset() override;
-    void OnDelete() override;
+    void OnDelete() override { m_subscriptions.Clear(); }
     bool OnEventExecute(VoEventID nEventID, VoEventType nSrcType, uint32_t nSrcID,
                         const IEventContext* context) override;
 
     virtual bool Add(std::shared_ptr<Buff> buff);  // false: one that is there keeps it off
-    // Makes one, with the match's next serial number, and adds it. Null when there is none to make; the answer may have
-    // been kept off.
+    // Makes one, with the match's next serial number, for who sets it up before he adds it. Null when there is none to
+    // make.
+    std::shared_ptr<Buff> New(uint32_t nBuffID, uint32_t nCreatorID) const;
+    // Makes one and adds it. The answer may have been kept off.
     std::shared_ptr<Buff> AddNew(uint32_t nBuffID, uint32_t nCreatorID);
-    virtual Buff* RemoveBuff(uint32_t serialNumber);  // it leaves with its next step
-    virtual bool CheckHaveFlag(int32_t nFlag) const;
+    Buff* RemoveBuff(uint32_t serialNumber);  // it leaves with its next step
+    bool CheckHaveFlag(int32_t nFlag) const;
 
     int32_t nBuffCount() const { return static_cast<int32_t>(m_BuffList.size()); }
     void ResetSendEmojiCD() { m_nSendEmojiTimer = 0; }
@@ -50,11 +52,7 @@ public:
     ObjComType mType() const override { return ObjComType::BuffFollow; }
     bool mNeedUpdate() const override { return false; }
     bool Create(const SObjComInit*) override { return true; }
-    void Update(uint32_t) override {}
-    void Reset() override {}
-    void OnDelete() override {}
     bool Add(std::shared_ptr<Buff>) override { return false; }
-    Buff* RemoveBuff(uint32_t) override { return nullptr; }
 };
 
 }  // namespace VoWorld

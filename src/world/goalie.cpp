@@ -44,10 +44,8 @@ bool CollisionGoalie::OnObjCheck(MoveStep& step) {
 }
 
 void CollisionGoalie::Punch(Obj& hero, KyVector2 dir) const {
-    MatchWorld& match = *hero.mOwnerDungeon;
-    for (const uint32_t nBuffID : match.mDungeonScheme->nGoalieBuffID) {
-        const uint32_t nSerialNumber = match.mCurSerialNumber();
-        std::shared_ptr<Buff> buff = Buff::NewBuffWithID(nBuffID, 0, nSerialNumber);
+    for (const uint32_t nBuffID : hero.mOwnerDungeon->mDungeonScheme->nGoalieBuffID) {
+        std::shared_ptr<Buff> buff = hero.mComBuff->New(nBuffID, 0);
         if (!buff) continue;
         buff->SetParam(dir, KyVector2::zero);
         hero.mComBuff->Add(std::move(buff));
@@ -75,7 +73,6 @@ bool ObjComGoalie::Create(const SObjComInit* ci) {
 }
 
 void ObjComGoalie::Update(uint32_t nDeltaTime) {
-    if (!mOwner->mComBase) return;
     if (m_bStopMove) {
         m_nStopTime += nDeltaTime;
         if (m_nStopTime < m_nGoalieDizzTime) return;

@@ -10,6 +10,7 @@
 #include "world/creation_records.h"
 #include "world/goalie.h"
 #include "world/match_world.h"
+#include "world/movement.h"
 #include "world/pitch.h"
 #include "world/registry.h"
 #include "world/skill/scan.h"
@@ -105,11 +106,10 @@ void ObjComWallBlock::HitWhoStandsThere(const SObjComWallBlockInit& init) {
 
 void ObjComWallBlock::OnRoleHitCallback(Obj& obj, KyVector2 dir) {
     for (const uint32_t nBuffID : m_nEnemyHitBuffIDs) {
-        const uint32_t nSerialNumber = mOwner->mOwnerDungeon->mCurSerialNumber();
-        const auto buff = Buff::NewBuffWithID(nBuffID, mOwner->mCreateID, nSerialNumber);
-        if (!buff || !obj.mComBuff) continue;
+        std::shared_ptr<Buff> buff = obj.mComBuff->New(nBuffID, mOwner->mCreateID);
+        if (!buff) continue;
         buff->SetParam(dir, KyVector2::zero);
-        obj.mComBuff->Add(buff);
+        obj.mComBuff->Add(std::move(buff));
     }
     if (m_bDestroyWhenRoleHit) m_nTimeLength = 0;
 }
@@ -151,7 +151,7 @@ bool ObjComBulletMoveWallBlock::Create(const SObjComInit* ci) {
 void ObjComBulletMoveWallBlock::Update(uint32_t nDeltaTime) {
     ObjComTimedShape::Update(nDeltaTime);
     ObjComBase& base = *mOwner->mComBase;
-    const int32_t step = Low32(int64_t{m_nSpeed} * nDeltaTime / 1000);
+    const int32_t step = Low32(WayLength(m_nSpeed, nDeltaTime));
     if (m_nCurMoveLength + step < m_nTotalMoveLength) {
         base.mPosition += m_Dir * step;
         m_nCurMoveLength += step;

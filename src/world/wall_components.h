@@ -9,6 +9,8 @@
 
 namespace VoWorld {
 
+struct SObjComWallBlockInit;
+
 // Electrifies the border of the pitch: it strikes the enemies that touch it, and loads the balls.
 class ObjComWall : public ObjComBullet, public IEventSink {
 public:
@@ -45,7 +47,7 @@ public:
     bool Create(const SObjComInit* ci) override;
 
 private:
-    void HitWhoStandsThere(const struct SObjComWallBlockInit& init);
+    void HitWhoStandsThere(const SObjComWallBlockInit& init);
     void OnRoleHitCallback(Obj& obj, KyVector2 dir);
 
     std::vector<uint32_t> m_nEnemyHitBuffIDs;

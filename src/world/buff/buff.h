@@ -26,8 +26,8 @@ enum class BuffAudioType { Start, Keep, End };
 //         void OnExecute(uint32_t) override { OwnerProp().OnHPRecover(Param<SBuffCureInit>().nHp); }
 //     };
 //
-// and stands in the list of kinds.cpp. An object gets one with ObjComBuff::AddNew, or, to set it up first, with
-// NewBuffWithID and ObjComBuff::Add.
+// and stands in the list of kinds.cpp. An object gets one with ObjComBuff::AddNew, or, to set it up first, with New and
+// Add.
 class Buff {
 public:
     // Null, with a line in the log, for an id that makes no buff. nCreatorID may be 0: nobody.

@@ -57,15 +57,13 @@ void ObjComBullet::BulletDamage(Obj& target) const {
 
 void ObjComBullet::BulletBuff(Obj& target, const ObjComBase& ownerBase) const {
     if (m_BuffParam.empty() || !target.mComBuff) return;
-    MatchWorld& match = *mOwner->mOwnerDungeon;
-    const Obj* creator = m_nCreatorID == 0 ? nullptr : match.mObjManager->Get(m_nCreatorID);
+    const Obj* creator = m_nCreatorID == 0 ? nullptr : mOwner->mOwnerDungeon->mObjManager->Get(m_nCreatorID);
     const KyVector2 source = creator ? creator->mComBase->mPosition : ownerBase.mPosition;
     const KyVector2 dir = G::GetDir(source, target.mComBase->mPosition);
     for (const auto& param : m_BuffParam) {
         const auto& settings = static_cast<const SkillComParam_BulletBuff&>(*param);
         if (settings.nTargetBuffFlag >= 1 && !target.mComBuff->CheckHaveFlag(settings.nTargetBuffFlag)) continue;
-        const uint32_t nSerialNumber = match.mCurSerialNumber();
-        auto buff = Buff::NewBuffWithID(settings.nBuffID, m_nCreatorID, nSerialNumber);
+        std::shared_ptr<Buff> buff = target.mComBuff->New(settings.nBuffID, m_nCreatorID);
         if (!buff) continue;
         buff->SetParam(dir, KyVector2::zero);
         if (settings.bUpdateTime) buff->SetTimeLength(settings.TimeLength(m_nMoveLength));
