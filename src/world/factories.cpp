@@ -58,6 +58,17 @@ Placing PlaceOf(ObjComType comType, KyVector2 pos, KyVector2 dir) {
     }
 }
 
+Obj* NewBall(const MatchWorld& match, KyVector2 pos, KyVector2 dir, ObjComType nType) {
+    Obj* ball = match.mObjManager->CreateBall(match.mDungeonScheme->nBallRadius, pos, dir, nType);
+    if (!ball) TRACE::LogError("DungeonLS::CreateBall Ball Create Error");
+    return ball;
+}
+
+// In world units.
+float RadiusOf(const Obj& ball) {
+    return static_cast<float>(ball.mComBase->mRadius) / 1000;
+}
+
 }  // namespace
 
 Obj* MatchWorld::CreateBullet(ObjComType comType, KyVector2 pos, KyVector2 dir, const SObjComBulletInit& init,
@@ -74,25 +85,17 @@ Obj* MatchWorld::CreateBullet(ObjComType comType, KyVector2 pos, KyVector2 dir, 
 }
 
 Obj* MatchWorld::CreateBall(KyVector2 pos, KyVector2 dir, ObjComType nType, uint32_t nResID) {
-    Obj* ball = mObjManager->CreateBall(mDungeonScheme->nBallRadius, pos, dir, nType);
-    if (!ball) {
-        TRACE::LogError("DungeonLS::CreateBall Ball Create Error");
-        return nullptr;
-    }
-    if (mSceneView) mSceneView->CreateBall(*ball, static_cast<float>(mDungeonScheme->nBallRadius) / 1000, nResID);
+    Obj* ball = NewBall(*this, pos, dir, nType);
+    if (ball && mSceneView) mSceneView->CreateBall(*ball, RadiusOf(*ball), nResID);
     return ball;
 }
 
 Obj* MatchWorld::CreateJokerBall(KyVector2 pos, KyVector2 dir, ObjComType nType, uint32_t nResID,
                                  const SObjComBulletJokerBallInit& init) {
-    Obj* ball = mObjManager->CreateBall(mDungeonScheme->nBallRadius, pos, dir, nType);
-    if (!ball) {
-        TRACE::LogError("DungeonLS::CreateBall Ball Create Error");
-        return nullptr;
-    }
+    Obj* ball = NewBall(*this, pos, dir, nType);
+    if (!ball) return nullptr;
     ball->AddCom(ObjComType::JokerBall, &init);
-    if (mSceneView)
-        mSceneView->CreateJokerBall(*ball, static_cast<float>(mDungeonScheme->nBallRadius) / 1000, nResID, init);
+    if (mSceneView) mSceneView->CreateJokerBall(*ball, RadiusOf(*ball), nResID, init);
     return ball;
 }
 

@@ -23,19 +23,6 @@ namespace VoWorld {
 
 namespace {
 
-void EndView(const Obj& obj) {
-    obj.FireView(VoEventType::ViewEnd);
-}
-
-std::shared_ptr<CollisionPortal> OpenPortal(std::shared_ptr<CollisionPortal> portal, const Obj& owner,
-                                            const SObjComScenePortalInit& init) {
-    MatchWorld& match = *owner.mOwnerDungeon;
-    portal->Init(init.pos1, init.pos2, owner.mComBase->mDirection, init.bPortalBall, init.bPortalRole,
-                 match.mGroundManager.get(), match.mCurSerialNumber());
-    match.mGroundManager->AddPortal(portal);
-    return portal;
-}
-
 std::shared_ptr<Collision> OpenZone(std::shared_ptr<SceneBuffCollisionInAndOut> zone, const Obj& owner,
                                     const SObjComSceneBuffInit& init) {
     MatchWorld& match = *owner.mOwnerDungeon;
@@ -87,10 +74,10 @@ bool ObjComSceneProp::OnObjHit(MoveStep& step) {
     if (obj.mType == ObjType::Ball) {
         obj.mComBall->AddAffixAcceleration(m_nBallSpeed);
         if (Obj* lastHolder = mOwner->mOwnerDungeon->mObjManager->Get(obj.mComBall->mLastHolderID)) Give(*lastHolder);
-        EndView(*mOwner);
+        mOwner->FireView(VoEventType::ViewEnd);
     } else {
         Give(obj);
-        EndView(*mOwner);
+        mOwner->FireView(VoEventType::ViewEnd);
         if (obj.mComProp->Get(ObjPropID::PickupScenePropRange) > 0) FlyTo(obj);
     }
     return true;
@@ -197,7 +184,23 @@ void ObjComSceneWaypoint::Update(uint32_t) {
 void ObjComSceneWaypoint::OnDelete() {
     const SWaypointContext hide{.bShow = false};
     EventEngine::Instance().FireExecute(VoEventID::ObjView, VoEventType::WayPoint, 0, hide, true);
-    EndView(*mOwner);
+    mOwner->FireView(VoEventType::ViewEnd);
+}
+
+void ObjComScenePortal::Open(std::shared_ptr<CollisionPortal> portal, const SObjComScenePortalInit& init) {
+    MatchWorld& match = *mOwner->mOwnerDungeon;
+    portal->Init(init.pos1, init.pos2, mOwner->mComBase->mDirection, init.bPortalBall, init.bPortalRole,
+                 match.mGroundManager.get(), match.mCurSerialNumber());
+    match.mGroundManager->AddPortal(portal);
+    m_Collision = std::move(portal);
+}
+
+void ObjComScenePortal::Reset() {
+    m_Collision->Reset();
+}
+
+void ObjComScenePortal::OnDelete() {
+    m_Collision->mInvalid = true;
 }
 
 bool ObjComScenePortalCircle::Create(const SObjComInit* ci) {
@@ -206,7 +209,7 @@ bool ObjComScenePortalCircle::Create(const SObjComInit* ci) {
     m_nDuration = static_cast<uint32_t>(init->nDuration);
     const auto portal = std::make_shared<CollisionPortal_Circle>();
     portal->nRadius = init->nRadius;
-    m_Collision = OpenPortal(portal, *mOwner, *init);
+    Open(portal, *init);
     return true;
 }
 
@@ -215,13 +218,9 @@ void ObjComScenePortalCircle::Update(uint32_t nDeltaTime) {
     if (m_nTimePass > m_nDuration) mOwner->mInvalid = true;
 }
 
-void ObjComScenePortalCircle::Reset() {
-    m_Collision->Reset();
-}
-
 void ObjComScenePortalCircle::OnDelete() {
-    m_Collision->mInvalid = true;
-    EndView(*mOwner);
+    ObjComScenePortal::OnDelete();
+    mOwner->FireView(VoEventType::ViewEnd);
 }
 
 bool ObjComScenePortalRect::Create(const SObjComInit* ci) {
@@ -230,16 +229,8 @@ bool ObjComScenePortalRect::Create(const SObjComInit* ci) {
     const auto portal = std::make_shared<CollisionPortal_Rect>();
     portal->nWidth = init->nWidth;
     portal->nHeight = init->nHeight;
-    m_Collision = OpenPortal(portal, *mOwner, *init);
+    Open(portal, *init);
     return true;
-}
-
-void ObjComScenePortalRect::Reset() {
-    m_Collision->Reset();
-}
-
-void ObjComScenePortalRect::OnDelete() {
-    m_Collision->mInvalid = true;
 }
 
 bool ObjComSceneBuffCircle::Create(const SObjComInit* ci) {

@@ -11,6 +11,7 @@ namespace VoWorld {
 
 class CollisionPortal;
 class CollisionSceneProp;
+struct SObjComScenePortalInit;
 
 // A pick-up: buffs and a chip for the hero who touches it, or for who held the ball last that rolls over it. The ball
 // gets faster.
@@ -75,32 +76,37 @@ private:
     int64_t m_squaredRadius = 0;
 };
 
+class ObjComScenePortal : public ObjCom {
+public:
+    void Reset() override;
+    void OnDelete() override;
+
+protected:
+    void Open(std::shared_ptr<CollisionPortal> portal, const SObjComScenePortalInit& init);
+
+private:
+    std::shared_ptr<CollisionPortal> m_Collision;
+};
+
 // A round portal, for a time.
-class ObjComScenePortalCircle : public ObjCom {
+class ObjComScenePortalCircle : public ObjComScenePortal {
 public:
     ObjComType mType() const override { return ObjComType::ScenePortalCircle; }
     bool mNeedUpdate() const override { return true; }
     bool Create(const SObjComInit* ci) override;
     void Update(uint32_t nDeltaTime) override;
-    void Reset() override;
     void OnDelete() override;
 
 private:
-    std::shared_ptr<CollisionPortal> m_Collision;
     uint32_t m_nDuration = 0;
     uint32_t m_nTimePass = 0;
 };
 
 // A rectangular portal, for the whole match.
-class ObjComScenePortalRect : public ObjCom {
+class ObjComScenePortalRect : public ObjComScenePortal {
 public:
     ObjComType mType() const override { return ObjComType::ScenePortalRect; }
     bool Create(const SObjComInit* ci) override;
-    void Reset() override;
-    void OnDelete() override;
-
-private:
-    std::shared_ptr<CollisionPortal> m_Collision;
 };
 
 // Zones that give each team its buffs.

@@ -9,8 +9,6 @@
 
 namespace VoWorld {
 
-struct SObjComBulletJokerBallInit;
-
 // The picture of a match, as far as the match calls it: for each new object, which gets a view under its id, and where
 // no object is concerned. All else reaches the views as events.
 class ISceneView {

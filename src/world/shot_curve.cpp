@@ -6,7 +6,6 @@
 #include "base/geometry.h"
 #include "scheme/client.h"
 #include "scheme/manager.h"
-#include "world/types.h"
 
 namespace VoWorld {
 

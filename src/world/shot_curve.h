@@ -3,12 +3,9 @@
 #include <optional>
 
 #include "base/curves.h"
-
-namespace VoBase {}
+#include "world/types.h"
 
 namespace VoWorld {
-
-using namespace VoBase;
 
 // The arc of a shot by a hero at from, who faces roleDir and aims at to: the more he faces away from his aim, the more
 // it bends. controlLength is how far the point lies that it is bent through. None when the shot is straight.

@@ -181,7 +181,7 @@ void AIActionBallFollowObj::Exit() {
 
 bool AIActionBallFollowObj::LS_Update(uint32_t /*nDeltaTime*/) {
     const Obj* target = mOwner->mOwnerDungeon->mObjManager->Get(m_nTargetID);
-    if (!target || !target->mComBase) return false;
+    if (!target) return false;
     mOwner->mComBase->mPosition = target->mComBase->mPosition;
     return true;
 }
