@@ -6,7 +6,7 @@
 
 namespace VoWorld {
 
-// The kind with that number in the list of its family, which goes by type: FindKind<kinds>(type). Null if there is none.
+// The kind with that number in the list of its family: FindKind<kinds>(type). Null if there is none.
 template <const auto& kinds>
 constexpr auto FindKind(decltype(std::begin(kinds)->type) type) -> decltype(std::begin(kinds)) {
     constexpr auto typeOf = [](const auto& kind) { return kind.type; };
