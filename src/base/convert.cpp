@@ -27,8 +27,7 @@ bool IsDigit(char c) {
 }
 
 bool IsWord(std::string_view text, std::string_view word) {
-    return std::equal(text.begin(), text.end(), word.begin(), word.end(),
-                      [](char a, char b) { return (a | 0x20) == b; });
+    return std::ranges::equal(text, word, [](char a, char b) { return (a | 0x20) == b; });
 }
 
 // Commas may stand behind a digit of the whole part.
@@ -87,14 +86,22 @@ bool ToArray(std::string_view str, std::vector<T>& array, char split) {
 
 std::vector<std::string_view> Split(std::string_view text, char separator) {
     std::vector<std::string_view> parts;
-    ForEachPart(text, separator, [&](std::string_view part) {
-        parts.push_back(part);
-        return true;
-    });
-    return parts;
+    while (true) {
+        const size_t end = text.find(separator);
+        parts.push_back(text.substr(0, end));
+        if (end == text.npos) return parts;
+        text.remove_prefix(end + 1);
+    }
 }
 
-CellError::CellError(std::string_view expected, std::string_view found) : mExpected(expected), m_found(found) {
+std::optional<std::pair<std::string_view, std::string_view>> SplitPair(std::string_view text, char separator) {
+    const size_t middle = text.find(separator);
+    if (middle == text.npos || text.find(separator, middle + 1) != text.npos) return std::nullopt;
+    return std::pair(text.substr(0, middle), text.substr(middle + 1));
+}
+
+CellError::CellError(std::string_view expected, std::string_view found, std::string_view column)
+    : mExpected(expected), m_found(found), m_column(column) {
     Describe();
 }
 
@@ -259,12 +266,11 @@ bool StrConvert::ToKyVector2(std::string_view str, KyVector2& v, char split) {
 
 bool StrConvert::ToDictionary(std::string_view str, Dictionary& dic) {
     dic.clear();
-    return ForEachPart(str, ';', [&](std::string_view entry) {
-        const size_t colon = entry.find(':');
-        const bool isPair = colon != entry.npos && entry.find(':', colon + 1) == entry.npos;
-        return (isPair && dic.emplace(entry.substr(0, colon), entry.substr(colon + 1)).second) ||
-               Fail("ConvertUtil::ToDic Config Error, str=[{0}]", entry);
-    });
+    for (const std::string_view entry : Split(str, ';')) {
+        const auto pair = SplitPair(entry, ':');
+        if (!pair || !dic.emplace(*pair).second) return Fail("ConvertUtil::ToDic Config Error, str=[{0}]", entry);
+    }
+    return true;
 }
 
 std::string StringUtil::ToBase64String(std::string_view str) {

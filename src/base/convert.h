@@ -7,6 +7,7 @@
 #include <string>
 #include <string_view>
 #include <type_traits>
+#include <utility>
 #include <vector>
 
 namespace VoBase {
@@ -18,7 +19,7 @@ struct Vector3;
 // A cell or attribute that doesn't hold what its table needs. Whoever knows the place adds it on the way up.
 class CellError : public std::exception {
 public:
-    CellError(std::string_view expected, std::string_view found);
+    CellError(std::string_view expected, std::string_view found, std::string_view column = {});
 
     // Keeps what a reader further down already said.
     void Place(std::string_view table, std::string_view row, std::string_view column);
@@ -45,19 +46,11 @@ std::optional<T> ToNumber(std::string_view text);
 template <class T>
 T ExpectNumber(std::string_view text);
 
-// Calls `take` with each part between two separators, until it answers false. An empty text is one empty part.
-template <class F>
-bool ForEachPart(std::string_view text, char separator, F&& take) {
-    while (true) {
-        size_t end = text.find(separator);
-        if (!take(text.substr(0, end))) return false;
-        if (end == text.npos) return true;
-        text.remove_prefix(end + 1);
-    }
-}
-
-// The parts between two separators.
+// The parts between two separators. An empty text is one empty part.
 std::vector<std::string_view> Split(std::string_view text, char separator);
+
+// Both sides of a text like "key:value"; nothing if it has no separator, or several.
+std::optional<std::pair<std::string_view, std::string_view>> SplitPair(std::string_view text, char separator);
 
 using Dictionary = std::map<std::string, std::string, std::less<>>;
 

@@ -11,12 +11,12 @@ namespace VoBase {
 
 namespace {
 
-constexpr int32_t titleLines = static_cast<int32_t>(CSVTitleType::Max);
+constexpr auto titleLines = static_cast<size_t>(CSVTitleType::Max);
 
 bool IsLanguageTable(std::string_view name) {
     constexpr std::string_view language = "language";
-    return std::equal(name.begin(), name.end(), language.begin(), language.end(),
-                      [](char a, char b) { return (a >= 'A' && a <= 'Z' ? a + ('a' - 'A') : a) == b; });
+    return std::ranges::equal(name, language,
+                              [](char a, char b) { return (a >= 'A' && a <= 'Z' ? a + ('a' - 'A') : a) == b; });
 }
 
 }  // namespace
@@ -29,23 +29,17 @@ bool CSVReader::Load(std::string szFilename, std::string context, int32_t tag) {
     mRowCount = 0;
     mColCount = 0;
 
-    const bool isQuoted = IsLanguageTable(m_szFilename);
-    int32_t lineIndex = 0;
-    bool isWhole = true;
-    ForEachPart(m_szText, FILE_SPLIT, [&](std::string_view line) {
-        if (lineIndex == static_cast<int32_t>(CSVTitleType::DataType))
-            mColCount = static_cast<int32_t>(std::count(line.begin(), line.end(), LINE_SPLIT)) + 1;
-        else if (lineIndex >= titleLines && !line.empty())
-            isWhole = AddRow(line, lineIndex, isQuoted);
-        ++lineIndex;
-        return isWhole;
-    });
-    if (lineIndex < titleLines) {
-        TRACE::LogError("CSVReader::Load [{0}] has {1} lines, expected at least {2}", m_szFilename, lineIndex,
+    const std::vector<std::string_view> lines = Split(m_szText, FILE_SPLIT);
+    if (lines.size() < titleLines) {
+        TRACE::LogError("CSVReader::Load [{0}] has {1} lines, expected at least {2}", m_szFilename, lines.size(),
                         titleLines);
         return false;
     }
-    return isWhole;
+    mColCount = static_cast<int32_t>(Split(lines[static_cast<size_t>(CSVTitleType::DataType)], LINE_SPLIT).size());
+    const bool isQuoted = IsLanguageTable(m_szFilename);
+    for (size_t i = titleLines; i < lines.size(); ++i)
+        if (!lines[i].empty() && !AddRow(lines[i], i, isQuoted)) return false;
+    return true;
 }
 
 bool CSVReader::LoadFromFile(const std::string& filename, int32_t tag) {
@@ -57,7 +51,7 @@ bool CSVReader::LoadFromFile(const std::string& filename, int32_t tag) {
     return Load(filename, std::move(*text), tag);
 }
 
-bool CSVReader::AddRow(std::string_view line, int32_t lineIndex, bool isQuoted) {
+bool CSVReader::AddRow(std::string_view line, size_t lineIndex, bool isQuoted) {
     if (line.find('\r') != line.npos) {
         char* begin = m_szText.data() + (line.data() - m_szText.data());
         line = {begin, static_cast<size_t>(std::remove(begin, begin + line.size(), '\r') - begin)};
@@ -65,7 +59,7 @@ bool CSVReader::AddRow(std::string_view line, int32_t lineIndex, bool isQuoted) 
 
     // Where quotes count, a comma separates cells if the quotes behind it are even in number.
     const size_t first = m_DataList.size();
-    bool isInside = isQuoted && std::count(line.begin(), line.end(), '"') % 2 != 0;
+    bool isInside = isQuoted && std::ranges::count(line, '"') % 2 != 0;
     const char* cell = line.data();
     const char* end = cell + line.size();
     for (const char* c = cell; c != end; ++c) {

@@ -52,7 +52,7 @@ private:
     template <class T>
     T Get(int32_t nRow, int32_t nCol, const char* getter) const;
     const std::string_view* Cell(int32_t nRow, int32_t nCol, const char* getter) const;
-    bool AddRow(std::string_view line, int32_t lineIndex, bool isQuoted);
+    bool AddRow(std::string_view line, size_t lineIndex, bool isQuoted);
 
     std::string m_szText;
     std::vector<std::string_view> m_DataList;  // the cells, row after row

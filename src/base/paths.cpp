@@ -9,7 +9,7 @@ namespace VoBase {
 namespace {
 
 bool HasControlCharacter(std::string_view text) {
-    return std::any_of(text.begin(), text.end(), [](unsigned char c) { return c < 0x20 || c == 0x7f; });
+    return std::ranges::any_of(text, [](unsigned char c) { return c < 0x20 || c == 0x7f; });
 }
 
 }  // namespace
@@ -21,7 +21,7 @@ bool IsPlainFileName(std::string_view name) {
 
 bool StaysInside(std::string_view path) {
     return !path.starts_with('/') && path.find('\\') == path.npos && !HasControlCharacter(path) &&
-           ForEachPart(path, '/', [](std::string_view part) { return part != ".."; });
+           std::ranges::none_of(Split(path, '/'), [](std::string_view part) { return part == ".."; });
 }
 
 }  // namespace VoBase

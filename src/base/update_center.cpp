@@ -19,7 +19,7 @@ UpdateCenter& UpdateCenter::Instance() {
 }
 
 void UpdateCenter::Push(IKyUpdate& u, std::string_view szDebugInfo) {
-    const bool isListed = std::find(m_UpdateList.begin(), m_UpdateList.end(), &u) != m_UpdateList.end();
+    const bool isListed = std::ranges::find(m_UpdateList, &u) != m_UpdateList.end();
     if (isListed && u.mKyU_ID != 0) {
         TRACE::LogError("UpdateCenter::Push this update repeated, {0}", szDebugInfo);
         return;
@@ -38,7 +38,7 @@ void UpdateCenter::Retire(std::unique_ptr<IKyUpdate> u) {
 }
 
 void UpdateCenter::Remove(const IKyUpdate& u) {
-    const auto place = std::find(m_UpdateList.begin(), m_UpdateList.end(), &u);
+    const auto place = std::ranges::find(m_UpdateList, &u);
     if (place == m_UpdateList.end()) return;
     if (static_cast<size_t>(place - m_UpdateList.begin()) < m_toStep) --m_toStep;
     m_UpdateList.erase(place);

@@ -1,7 +1,6 @@
 #include "base/xml.h"
 
 #include <algorithm>
-#include <string_view>
 
 #include "base/convert.h"
 #include "base/format.h"
@@ -130,6 +129,13 @@ void VoXMLReader::Place(CellError& error, pugi::xml_node e, const char* attribut
     const bool isOurs = e.root() == m_Doc;
     error.Place(m_szFilename, isOurs ? LineAt(m_szText, e.offset_debug()) : "",
                 attribute ? Format("attribute \"{0}\"", attribute) : Format("element \"{0}\"", e.name()));
+}
+
+void VoXMLReader::Refuse(pugi::xml_node e, const char* attribute, std::string_view expected,
+                         std::string_view found) const {
+    CellError error(expected, found);
+    Place(error, e, attribute);
+    throw error;
 }
 
 int32_t VoXMLReader::GetInt(pugi::xml_node e, const char* attribute) const {

@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <pugixml.hpp>
 #include <string>
+#include <string_view>
 
 namespace VoBase {
 
@@ -45,6 +46,9 @@ public:
     // Adds the table, the line and the attribute (or, without one, the element) to an error about a value, for whoever
     // reads texts of their own kind from GetString.
     void Place(CellError& error, pugi::xml_node e, const char* attribute = nullptr) const;
+    // Throws such an error.
+    [[noreturn]] void Refuse(pugi::xml_node e, const char* attribute, std::string_view expected,
+                             std::string_view found) const;
 
     std::string m_szFilename;
     int32_t m_nTag = 0;

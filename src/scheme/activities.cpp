@@ -49,8 +49,7 @@ const Columns<SScpTask> SScpTask::columns = {
 
 void SchemeTask::AddRow(SScpTask& row) {
     TableByKey::AddRow(row);
-    if (std::find(m_nGroupIDs.begin(), m_nGroupIDs.end(), row.nGroupID) == m_nGroupIDs.end())
-        m_nGroupIDs.push_back(row.nGroupID);
+    if (std::ranges::find(m_nGroupIDs, row.nGroupID) == m_nGroupIDs.end()) m_nGroupIDs.push_back(row.nGroupID);
 }
 
 const Columns<SScpPushNotification> SScpPushNotification::columns = {

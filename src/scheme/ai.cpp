@@ -89,7 +89,7 @@ bool SchemeAI::Update() {
 }
 
 std::deque<SchemeAI::SAILoadNode>::iterator SchemeAI::Find(uint32_t nAIID) const {
-    return std::find_if(m_AILoadList.begin(), m_AILoadList.end(), [nAIID](auto& tree) { return tree.nID == nAIID; });
+    return std::ranges::find(m_AILoadList, nAIID, &SAILoadNode::nID);
 }
 
 // Adds all children of the next node that has some.

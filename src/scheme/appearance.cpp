@@ -79,11 +79,8 @@ const Columns<SScpSkinResInfo> SScpSkinResInfo::columns = {
 };
 
 void SchemeSkinResInfo::AddRow(SScpSkinResInfo& row) {
-    if (!m_Index.emplace(Key{row.nHeroID, row.nSkinID, row.nInfoID}, &row).second) {
-        CellError error("an effect that the skin doesn't have yet", Format("{0}", row.nInfoID));
-        error.Place({}, {}, "nInfoID");
-        throw error;
-    }
+    if (!m_Index.emplace(Key{row.nHeroID, row.nSkinID, row.nInfoID}, &row).second)
+        throw CellError("an effect that the skin doesn't have yet", Format("{0}", row.nInfoID), "nInfoID");
 }
 
 const SScpSkinResInfo* SchemeSkinResInfo::Get(uint32_t nHeroID, uint32_t nSkinID, uint32_t nInfoID) const {

@@ -4,10 +4,8 @@ namespace VoScheme {
 
 pugi::xml_node Element(const VoXMLReader& reader, pugi::xml_node parent, const char* path) {
     const pugi::xml_node element = *path ? parent.first_element_by_path(path) : parent;
-    if (element) return element;
-    CellError error(Format("an element \"{0}\"", path), "");
-    reader.Place(error, parent, nullptr);
-    throw error;
+    if (!element) reader.Refuse(parent, nullptr, Format("an element \"{0}\"", path), "");
+    return element;
 }
 
 }  // namespace VoScheme

@@ -7,20 +7,17 @@ namespace {
 
 // Parts that aren't numbers count as 0.
 void LenientNumbers(const Cell& cell, std::vector<uint32_t>& field) {
-    ForEachPart(cell.text, ';', [&field](std::string_view part) {
+    for (const std::string_view part : Split(cell.text, ';'))
         field.push_back(ToNumber<uint32_t>(part).value_or(0));
-        return true;
-    });
 }
 
 // "900;1100": from 0.9 to 1.1 times the sound's own pitch.
 void Pitch(const Cell& cell, SScpAudio& row) {
     if (cell.text.empty()) return;
-    const size_t split = cell.text.find(';');
-    if (split == cell.text.npos || cell.text.find(';', split + 1) != cell.text.npos)
-        cell.Refuse("the lowest and the highest pitch, in thousandths: 900;1100");
-    row.fPitchMin = ToNumber<float>(cell.text.substr(0, split)).value_or(0) / 1000;
-    row.fPitchMax = ToNumber<float>(cell.text.substr(split + 1)).value_or(0) / 1000;
+    const auto pair = SplitPair(cell.text, ';');
+    if (!pair) cell.Refuse("the lowest and the highest pitch, in thousandths: 900;1100");
+    row.fPitchMin = ToNumber<float>(pair->first).value_or(0) / 1000;
+    row.fPitchMax = ToNumber<float>(pair->second).value_or(0) / 1000;
 }
 
 }  // namespace

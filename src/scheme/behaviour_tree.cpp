@@ -129,11 +129,9 @@ ReadInit ConditionReader(uint16_t flag) {
 
 BTNodeType ReadType(const VoXMLReader& reader, pugi::xml_node element) {
     const uint8_t type = reader.GetByte(element, "type");
-    if (type > static_cast<uint8_t>(BTNodeType::Base) && type < static_cast<uint8_t>(BTNodeType::Max))
-        return static_cast<BTNodeType>(type);
-    CellError error("a node type from 1 to 5", Format("{0}", type));
-    reader.Place(error, element, "type");
-    throw error;
+    if (type <= static_cast<uint8_t>(BTNodeType::Base) || type >= static_cast<uint8_t>(BTNodeType::Max))
+        reader.Refuse(element, "type", "a node type from 1 to 5", Format("{0}", type));
+    return static_cast<BTNodeType>(type);
 }
 
 }  // namespace
@@ -261,11 +259,9 @@ SBTTreeText ReadTree(const VoXMLReader& reader) {
     for (size_t parent = 0; parent < found.size(); ++parent) {
         const Found from = found[parent];
         for (pugi::xml_node element : from.element.children()) {
-            if (from.depth == depthLimit || found.size() == nodeLimit) {
-                CellError error(Format("at most {0} levels and {1} nodes", depthLimit, nodeLimit), "more");
-                reader.Place(error, element);
-                throw error;
-            }
+            if (from.depth == depthLimit || found.size() == nodeLimit)
+                reader.Refuse(element, nullptr, Format("at most {0} levels and {1} nodes", depthLimit, nodeLimit),
+                              "more");
             const BTNodeType type = ReadType(reader, element);
             const uint16_t flag = reader.GetUShort(element, "flag");
             ReadInit read = Read<SBTNodeInit>;

@@ -9,10 +9,8 @@ namespace {
 
 void SetOfGroups(const Cell& cell, std::set<uint32_t>& groups) {
     if (cell.text.empty()) return;
-    ForEachPart(cell.text, ';', [&](std::string_view part) {
+    for (const std::string_view part : Split(cell.text, ';'))
         groups.insert(ExpectNumber<uint32_t>(part));
-        return true;
-    });
 }
 
 // "[3;1][7;2]": ends buffs of group 3, doesn't come while there is one of group 7.
@@ -30,15 +28,12 @@ void Relations(const Cell& cell, std::vector<SBuffGroupConfig>& groups) {
 Dictionary KeysAndValues(const Cell& cell, const SScpBuff& row) {
     Dictionary values;
     if (cell.text.empty()) return values;
-    ForEachPart(cell.text, ';', [&](std::string_view part) {
-        const size_t colon = part.find(':');
-        const bool isPair = colon != part.npos && part.find(':', colon + 1) == part.npos;
-        if (!isPair || !values.emplace(part.substr(0, colon), part.substr(colon + 1)).second) {
-            TRACE::LogError("SchemeBuff::OnCSVLoad Param is Error, id={0}, Param={1}", row.nID, part);
-            cell.Refuse("key:value;key:value, each key once");
-        }
-        return true;
-    });
+    for (const std::string_view entry : Split(cell.text, ';')) {
+        const auto pair = SplitPair(entry, ':');
+        if (pair && values.emplace(*pair).second) continue;
+        TRACE::LogError("SchemeBuff::OnCSVLoad Param is Error, id={0}, Param={1}", row.nID, entry);
+        cell.Refuse("key:value;key:value, each key once");
+    }
     return values;
 }
 

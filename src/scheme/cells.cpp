@@ -34,11 +34,8 @@ void ReadCell(const Cell& cell, std::optional<bool>& field) {
 }
 
 void ReadCell(const Cell& cell, std::vector<std::string>& field) {
-    field.clear();
-    ForEachPart(cell.text, ';', [&field](std::string_view part) {
-        field.emplace_back(part);
-        return true;
-    });
+    const std::vector<std::string_view> parts = Split(cell.text, ';');
+    field.assign(parts.begin(), parts.end());
 }
 
 void ReadCell(const Cell& cell, std::vector<uint32_t>& field) {

@@ -88,10 +88,8 @@ struct Numbers {
     void operator()(const Cell& cell, std::vector<T>& field) const {
         field.clear();
         if (cell.text.empty()) return;
-        ForEachPart(cell.text, separator, [&field](std::string_view part) {
+        for (const std::string_view part : Split(cell.text, separator))
             field.push_back(ExpectNumber<T>(part));
-            return true;
-        });
     }
 };
 

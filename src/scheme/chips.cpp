@@ -7,13 +7,12 @@ namespace {
 
 // "7;3;7": two 7 and one 3.
 void CountChips(const Cell& cell, std::vector<HeroRecommendChipInfo>& field) {
-    ForEachPart(cell.text, ';', [&field](std::string_view part) {
+    for (const std::string_view part : Split(cell.text, ';')) {
         const auto chip = ExpectNumber<uint32_t>(part);
-        auto entry = std::find_if(field.begin(), field.end(), [chip](auto& info) { return info.nChipID == chip; });
+        auto entry = std::ranges::find(field, chip, &HeroRecommendChipInfo::nChipID);
         if (entry == field.end()) entry = field.insert(entry, {chip, 0});
         ++entry->nCount;
-        return true;
-    });
+    }
 }
 
 }  // namespace

@@ -203,11 +203,8 @@ bool SchemeClient::OnXMLLoad(const VoXMLReader& reader, int32_t) {
     ReadAttributes(reader, reader.mRootNode, mScpClient);
     for (pugi::xml_node box : Element(reader, reader.mRootNode, "CombatBoxFX").children()) {
         const uint32_t nItemID = reader.GetUInt(box, "ItemID");
-        if (!mScpClient.nCombatBoxOnGoalFXDic.emplace(nItemID, reader.GetUInt(box, "OnGoalFXID")).second) {
-            CellError error("an item that no earlier box has", Format("{0}", nItemID));
-            reader.Place(error, box, "ItemID");
-            throw error;
-        }
+        if (!mScpClient.nCombatBoxOnGoalFXDic.emplace(nItemID, reader.GetUInt(box, "OnGoalFXID")).second)
+            reader.Refuse(box, "ItemID", "an item that no earlier box has", Format("{0}", nItemID));
         mScpClient.nCombatBoxOnRoleFXDic[nItemID] = reader.GetUInt(box, "OnRoleFXID");
     }
     return true;

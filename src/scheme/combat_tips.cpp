@@ -10,14 +10,13 @@ namespace {
 auto Bits(int32_t most, const char* unknown) {
     return [most, unknown](const Cell& cell, int32_t& field) {
         field = 0;
-        ForEachPart(cell.text, ';', [&](std::string_view part) {
+        for (const std::string_view part : Split(cell.text, ';')) {
             const auto number = ExpectNumber<int32_t>(part);
             if (number >= 1 && number <= most)
                 field |= 1 << (number - 1);
             else
                 TRACE::LogError(unknown, number);
-            return true;
-        });
+        }
     };
 }
 
@@ -48,15 +47,14 @@ std::string TipText(const SScpCombatTips& row, int64_t value) {
 void TipsArgsRead::Init(std::string_view args) {
     m_Args = args;
     m_ArgsDic.clear();
-    ForEachPart(args, ';', [this](std::string_view pair) {
-        if (pair.empty()) return true;
+    for (const std::string_view pair : Split(args, ';')) {
+        if (pair.empty()) continue;
         const size_t dash = pair.find('-');
         if (dash == pair.npos) throw CellError("key-value", pair);
         const std::string_view value = pair.substr(dash + 1);
         if (!m_ArgsDic.emplace(pair.substr(0, dash), value.substr(0, value.find('-'))).second)
             throw CellError("each key once", pair);
-        return true;
-    });
+    }
 }
 
 int32_t TipsArgsRead::GetInt(std::string_view key) const {

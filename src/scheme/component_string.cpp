@@ -24,14 +24,12 @@ std::vector<std::string_view> Blocks(std::string_view text) {
 
 bool ReadBlock(const char* owner, std::string_view block, int32_t& kind, Dictionary& values) {
     bool isRepeated = false;
-    ForEachPart(block, ';', [&](std::string_view pair) {
-        const size_t colon = pair.find(':');
-        if (colon == pair.npos || pair.find(':', colon + 1) != pair.npos)
-            TRACE::LogError("{0}::ParseCom Config Error, config=[{1}]", owner, pair);
+    for (const std::string_view entry : Split(block, ';')) {
+        if (const auto pair = SplitPair(entry, ':'))
+            isRepeated |= !values.emplace(*pair).second;
         else
-            isRepeated |= !values.emplace(pair.substr(0, colon), pair.substr(colon + 1)).second;
-        return true;
-    });
+            TRACE::LogError("{0}::ParseCom Config Error, config=[{1}]", owner, entry);
+    }
     if (isRepeated) {
         LogRefusedBlock(owner, block, "a key stands twice");
         return false;

@@ -21,10 +21,8 @@ void MillisecondsToSeconds(const Cell& cell, uint32_t& field) {
 
 void BoxTypes(const Cell& cell, std::vector<uint32_t>& field) {
     field.clear();
-    ForEachPart(cell.text, ';', [&field](std::string_view part) {
+    for (const std::string_view part : Split(cell.text, ';'))
         field.push_back(ExpectNumber<uint16_t>(part));
-        return true;
-    });
 }
 
 void Model(const Cell& cell, PlayModel& field) {

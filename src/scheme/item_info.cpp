@@ -7,15 +7,13 @@ namespace VoScheme {
 std::vector<SScpItemInfo> SchemeUtil::GetItemArrByList(std::string_view str) {
     std::vector<SScpItemInfo> items;
     if (str.empty()) return items;
-    ForEachPart(str, '|', [&](std::string_view item) {
-        const size_t split = item.find(';');
-        if (split == item.npos || item.find(';', split + 1) != item.npos)
-            TRACE::LogError("解析错误错误，错误配置字符串=={0}", str);
+    for (const std::string_view item : Split(str, '|')) {
+        if (const auto pair = SplitPair(item, ';'))
+            items.push_back(
+                {ToNumber<uint32_t>(pair->first).value_or(0), ToNumber<uint32_t>(pair->second).value_or(0)});
         else
-            items.push_back({ToNumber<uint32_t>(item.substr(0, split)).value_or(0),
-                             ToNumber<uint32_t>(item.substr(split + 1)).value_or(0)});
-        return true;
-    });
+            TRACE::LogError("解析错误错误，错误配置字符串=={0}", str);
+    }
     return items;
 }
 

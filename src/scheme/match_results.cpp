@@ -10,16 +10,10 @@ namespace {
 // "12;2-100": bits, and for a comparison the number after them.
 void SetArgs(const Cell& cell, std::vector<StatisticsEventArgs>& argsAry) {
     if (cell.text.empty()) return;
-    ForEachPart(cell.text, ';', [&argsAry](std::string_view condition) {
-        std::vector<int32_t> numbers;
-        ForEachPart(condition, '-', [&numbers](std::string_view part) {
-            numbers.push_back(ExpectNumber<int32_t>(part));
-            return numbers.size() < 2;
-        });
-        numbers.resize(2);
-        argsAry.push_back({numbers[0], numbers[1]});
-        return true;
-    });
+    for (const std::string_view condition : Split(cell.text, ';')) {
+        const std::vector<std::string_view> parts = Split(condition, '-');
+        argsAry.push_back({ExpectNumber<int32_t>(parts[0]), parts.size() > 1 ? ExpectNumber<int32_t>(parts[1]) : 0});
+    }
 }
 
 // The bit among FromSelf, FromTeammate and FromEnemy, or, moved up, among their twins for the target.
@@ -53,8 +47,8 @@ bool SScpStatisticsEvent::Check(const SStatisticsEventArgsContext& content, cons
     if (content.mTo) involved |= Relation(*content.mTo, local) * EStatisticsTrigger::ToSelf;
     const auto isInvolved = [involved](auto& args) { return args.Check(involved); };
     const auto hasValue = [&content](auto& args) { return Compare(args, content.mValue); };
-    return (targetArgs.empty() || std::any_of(targetArgs.begin(), targetArgs.end(), isInvolved)) &&
-           (valueArgs.empty() || std::any_of(valueArgs.begin(), valueArgs.end(), hasValue));
+    return (targetArgs.empty() || std::ranges::any_of(targetArgs, isInvolved)) &&
+           (valueArgs.empty() || std::ranges::any_of(valueArgs, hasValue));
 }
 
 const Columns<SScpCombatCalculate> SScpCombatCalculate::columns = {

@@ -10,11 +10,7 @@ namespace {
 // "item;count;item;count", as many as the row announces. A pair may be empty.
 template <auto field>
 void Rewards(const Cell& cell, SScpChampionship& row) {
-    std::vector<std::string_view> parts;
-    ForEachPart(cell.text, ';', [&parts](std::string_view part) {
-        parts.push_back(part);
-        return true;
-    });
+    const std::vector<std::string_view> parts = Split(cell.text, ';');
     if (parts.size() / 2 != row.nRewardCount) {
         TRACE::LogError("SchemeChampionship::OnCSVLoad  免费奖励配置数量有问题， 配置ID为:{0}", row.nID);
         cell.Refuse(Format("{0} rewards item;count;item;count", row.nRewardCount));
@@ -51,8 +47,7 @@ void SchemeCptveLevel::AddRow(SScpCptveLevel& row) {
 }
 
 void SchemeCptveLevel::Finish() {
-    std::stable_sort(m_DataList.begin(), m_DataList.end(),
-                     [](const auto& a, const auto& b) { return a.nStars < b.nStars; });
+    std::ranges::stable_sort(m_DataList, {}, &SScpCptveLevel::nStars);
     for (const SScpCptveLevel& row : m_DataList)
         if (m_MainCptveList.empty() || row.nMainLevel == m_MainCptveList.back()->nMainLevel + 1)
             m_MainCptveList.push_back(&row);
@@ -65,8 +60,7 @@ const SScpCptveLevel* SchemeCptveLevel::GetCplevelWitchMaxLevel(uint32_t nMainLe
 }
 
 uint32_t SchemeCptveLevel::GetcCptveLevelWithScore(uint32_t nScore) const {
-    const auto next = std::upper_bound(m_DataList.begin(), m_DataList.end(), nScore,
-                                       [](uint32_t score, const auto& row) { return score < row.nStars; });
+    const auto next = std::ranges::upper_bound(m_DataList, nScore, {}, &SScpCptveLevel::nStars);
     return next == m_DataList.begin() ? nMaxCptveLevel : std::prev(next)->nID;
 }
 
@@ -86,13 +80,12 @@ const Columns<SScpCptvePrize> SScpCptvePrize::columns = {
 };
 
 void SchemeCptvePrize::Finish() {
-    std::stable_sort(m_DataList.begin(), m_DataList.end(),
-                     [](const auto& a, const auto& b) { return a.nScore < b.nScore; });
+    std::ranges::stable_sort(m_DataList, {}, &SScpCptvePrize::nScore);
     for (const SScpCptvePrize& row : m_DataList) {
         if (row.bMain) m_DataAry.push_back(&row);
         if (row.bUnLockScene) m_LockDataAry.push_back(&row);
     }
-    std::stable_sort(m_DataAry.begin(), m_DataAry.end(), [](auto* a, auto* b) { return a->nID < b->nID; });
+    std::ranges::stable_sort(m_DataAry, {}, &SScpCptvePrize::nID);
 }
 
 uint32_t SchemeCptvePrize::GetCptvePrizeWithScore(uint32_t nScore, bool atAll) const {
@@ -144,7 +137,7 @@ void SchemeHeroCptveLevel::AddRow(SScpHeroCptveLevel& row) {
 }
 
 std::vector<SScpHeroCptveLevel>::const_iterator SchemeHeroCptveLevel::NextLevel(uint32_t nScore) const {
-    return std::find_if(m_DataList.begin(), m_DataList.end(), [nScore](auto& row) { return row.nScore > nScore; });
+    return std::ranges::find_if(m_DataList, [nScore](auto& row) { return row.nScore > nScore; });
 }
 
 uint32_t SchemeHeroCptveLevel::GetcCptveLevelWithScore(uint32_t nScore) const {

@@ -25,15 +25,14 @@ void MainScreen(const Cell& cell, SScpRole& row) {
 template <auto field>
 void SkillModels(const Cell& cell, SScpSkillUnLock& row) {
     if (cell.text.empty()) return;
-    ForEachPart(cell.text, '|', [&](std::string_view group) {
+    for (const std::string_view group : Split(cell.text, '|')) {
         std::vector<int32_t> numbers;
         if (!StrConvert::ToIntArray(group, numbers, ';') || numbers.size() != 3) {
             TRACE::LogError("SchemeSkillUnLock::OnCSVLoad 配置出错，配置ID为:{0}", row.nID);
             cell.Refuse("skill type;model;level, with | between two of them");
         }
         (row.*field).push_back({static_cast<SkillType>(numbers[0]), numbers[1], numbers[2]});
-        return true;
-    });
+    }
 }
 
 }  // namespace

@@ -21,14 +21,13 @@ void Direction(std::span<const Cell> cells, KyVector2& field) {
 
 void ObjectParams(const Cell& cell, SScpSceneObjects& row) {
     if (cell.text.empty()) return;
-    ForEachPart(cell.text, ';', [&](std::string_view pair) {
-        const size_t colon = pair.find(':');
-        if (colon == pair.npos || pair.find(':', colon + 1) != pair.npos)
-            TRACE::LogError("SchemeSceneObjects::ParseCom Config Error, config=[{0}] , id={1}", pair, row.nID);
-        else if (!row.paramDic.emplace(pair.substr(0, colon), pair.substr(colon + 1)).second)
+    for (const std::string_view entry : Split(cell.text, ';')) {
+        const auto pair = SplitPair(entry, ':');
+        if (!pair)
+            TRACE::LogError("SchemeSceneObjects::ParseCom Config Error, config=[{0}] , id={1}", entry, row.nID);
+        else if (!row.paramDic.emplace(*pair).second)
             cell.Refuse("each parameter once");
-        return true;
-    });
+    }
 }
 
 void Digits(const Cell& cell, std::string& field) {

@@ -53,11 +53,8 @@ const Columns<SScpShop> SScpShop::columns = {
 
 void SchemeShop::AddRow(SScpShop& row) {
     TableByKey::AddRow(row);
-    if (!m_DataListByItemID.emplace(row.nItemID, &row).second) {
-        CellError error("an item that isn't on sale yet", Format("{0}", row.nItemID));
-        error.Place({}, {}, "nItemID");
-        throw error;
-    }
+    if (!m_DataListByItemID.emplace(row.nItemID, &row).second)
+        throw CellError("an item that isn't on sale yet", Format("{0}", row.nItemID), "nItemID");
     m_AllShopData.Add(row.nType, row);
     if (row.bRookieDiscount) m_nRookieList.push_back(&row);
 }

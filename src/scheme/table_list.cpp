@@ -109,7 +109,7 @@ constexpr TableKind tables[] = {
 };
 
 const TableKind* Find(SchemeID nID) {
-    auto found = std::find_if(std::begin(tables), std::end(tables), [nID](auto& kind) { return kind.nID == nID; });
+    const auto* found = std::ranges::find(tables, nID, &TableKind::nID);
     return found == std::end(tables) ? nullptr : found;
 }
 

@@ -34,12 +34,7 @@ std::string Text(const LSOpData& op) {
 }
 
 std::optional<LSOpData> FromFile(std::string_view text) {
-    std::vector<std::string_view> parts;
-    ForEachPart(text, '|', [&parts](std::string_view part) {
-        parts.push_back(part);
-        return true;
-    });
-    return InitFromFile(parts);
+    return InitFromFile(Split(text, '|'));
 }
 
 TEST(Operations, AreOneLineAFrameInRecordFiles) {
