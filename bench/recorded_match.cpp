@@ -112,7 +112,7 @@ void RecordedThreeASide(benchmark::State& state) {
         manager.CreateDungeonReplay(record);
         const Dungeon& match = *manager.mCurDungeon;
         manager.mCurDungeon->mTickWatcher = [&ticks] { ++ticks; };
-        EventEngine::Instance().FireExecute(VoEventID::Clients, VoEventType::StartLoad, 0, nullptr, true);
+        EventEngine::Instance().FireExecute(VoEventID::Clients, VoEventType::StartLoad);
         while (match.mCurStatus->mID() != DungeonStatusID::CombatEnd)
             Frame(0.064);
         manager.ExitReplay();

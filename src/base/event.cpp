@@ -14,7 +14,7 @@ bool EventBus::Subscribe(IEventSink* sink, VoEventID nEventID, VoEventType nSrcT
         return false;
     }
     Sinks& sinks = m_SubList[EventKey::GetValue(nEventID, nSrcType, nSrcID)];
-    if (std::find(sinks.begin(), sinks.end(), sink) != sinks.end()) return false;
+    if (std::ranges::find(sinks, sink) != sinks.end()) return false;
     sinks.push_back(sink);
     return true;
 }
@@ -28,7 +28,7 @@ bool EventBus::Unsubscribe(IEventSink* sink, VoEventID nEventID, VoEventType nSr
 }
 
 void EventBus::Remove(IEventSink* sink, uint64_t key, Sinks& sinks) {
-    const auto place = std::find(sinks.begin(), sinks.end(), sink);
+    const auto place = std::ranges::find(sinks, sink);
     if (place == sinks.end()) return;
     if (key == m_walkedKey && static_cast<size_t>(place - sinks.begin()) < m_toCall) --m_toCall;
     sinks.erase(place);

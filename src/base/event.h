@@ -92,10 +92,10 @@ public:
     bool Unsubscribe(IEventSink* sink, VoEventID nEventID, VoEventType nSrcType, uint32_t nSrcID);
 
     // With bFireAll, those who subscribed with source 0 hear the event of a certain source too.
-    bool FireExecute(VoEventID nEventID, VoEventType nSrcType, uint32_t nSrcID,
-                     std::shared_ptr<const IEventContext> context, bool bFireAll);
+    bool FireExecute(VoEventID nEventID, VoEventType nSrcType, uint32_t nSrcID = 0,
+                     std::shared_ptr<const IEventContext> context = nullptr, bool bFireAll = true);
     template <std::derived_from<IEventContext> Record>
-    bool FireExecute(VoEventID nEventID, VoEventType nSrcType, uint32_t nSrcID, Record record, bool bFireAll) {
+    bool FireExecute(VoEventID nEventID, VoEventType nSrcType, uint32_t nSrcID, Record record, bool bFireAll = true) {
         return FireExecute(nEventID, nSrcType, nSrcID, std::make_shared<const Record>(std::move(record)), bFireAll);
     }
 

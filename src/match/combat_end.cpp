@@ -28,7 +28,7 @@ constexpr uint32_t mvpTime = 10000;
 constexpr uint32_t mvpSlowTime = 2000;
 
 void Announce(VoEventType type) {
-    EventEngine::Instance().FireExecute(VoEventID::Combat, type, 0, nullptr, true);
+    EventEngine::Instance().FireExecute(VoEventID::Combat, type);
 }
 
 void PlayWinPose(const Obj& obj) {

@@ -29,7 +29,7 @@ constexpr uint32_t uiInterval = 1000;
 constexpr uint32_t endDelay = 2000;
 
 void Announce(VoEventType type, std::shared_ptr<const IEventContext> context = nullptr) {
-    EventEngine::Instance().FireExecute(VoEventID::Combat, type, 0, std::move(context), false);
+    EventEngine::Instance().FireExecute(VoEventID::Combat, type, 0, std::move(context));
 }
 
 void PlayAnim(const Obj& obj, ObjAnimType type) {
@@ -211,7 +211,7 @@ void CombatStatePlaying::OnEnter() {
     m_nDungeonTime = static_cast<uint32_t>(match.mDungeonScheme->nDungeonTime);
     Announce(VoEventType::CombatPlaying);
     m_subscriptions.Add(*match.mEventEngine, this, VoEventID::Obj, VoEventType::BallShot);
-    match.mEventEngine->FireExecute(VoEventID::Combat, VoEventType::CombatPlaying, 0, nullptr, false);
+    match.mEventEngine->FireExecute(VoEventID::Combat, VoEventType::CombatPlaying);
     match.mObjManager->mUpdateType = ObjUpdateType::All;
     ClientMatch::Instance().SendMsg(MSGID::Clt_B_CombatStart);
     m_nUIPassTime = uiInterval;
@@ -230,7 +230,7 @@ void CombatStatePlaying::Update(uint32_t nDeltaTime) {
     m_nUIPassTime += nDeltaTime;
     if (match.nCurTime >= m_nDungeonTime) {
         if (!match.Statistics().mDeathTime)
-            match.mEventEngine->FireExecute(VoEventID::Combat, VoEventType::CombatTimeOver, 0, nullptr, false);
+            match.mEventEngine->FireExecute(VoEventID::Combat, VoEventType::CombatTimeOver);
     } else if (m_nUIPassTime >= uiInterval) {
         m_nUIPassTime = 0;
         VoHelper::FreshUI({"CombatTime", int64_t{m_nDungeonTime - match.nCurTime}});
@@ -266,7 +266,7 @@ void CombatStateCelebrate::OnEnter() {
     if (m_Context) {
         SCameraFollowBallContext scorer;
         scorer.nBallID = m_Context->nShoterID;
-        EventEngine::Instance().FireExecute(VoEventID::Camera, VoEventType::CameraFollowShooter, 0, scorer, false);
+        EventEngine::Instance().FireExecute(VoEventID::Camera, VoEventType::CameraFollowShooter, 0, scorer);
     }
     CombatStateBase::OnEnter();
 }

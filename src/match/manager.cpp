@@ -20,10 +20,6 @@ namespace VoWorld {
 
 namespace {
 
-void FireForAll(VoEventType type, VoEventID nEventID = VoEventID::Combat) {
-    EventEngine::Instance().FireExecute(nEventID, type, 0, nullptr, true);
-}
-
 // Heroes for all other places of a match, by chance.
 std::vector<std::shared_ptr<SMatchHero>> DrawHeroes(const SLocalHero& player, uint32_t nTeamSize, bool bClone) {
     std::vector<const SScpRole*> roles = Scp<SchemeRole>().GetAll(false);
@@ -80,7 +76,7 @@ void DungeonManager::CreateDungeonReplay(std::string_view szCR) {
         return;
     }
     for (const auto type : {VoEventType::MatchDone, VoEventType::MatchSuccess, VoEventType::WaitStartLoad})
-        FireForAll(type, VoEventID::Clients);
+        EventEngine::Instance().FireExecute(VoEventID::Clients, type);
 }
 
 bool DungeonManager::BeginLocal(const char* szCaller) const {
@@ -166,19 +162,19 @@ void DungeonManager::Release() {
     if (!CanEnd()) return;
     End();
     if (IBattleLink* link = ClientMatch::Instance().mBattleLink) link->Release();
-    FireForAll(VoEventType::DungeonRelease);
+    EventEngine::Instance().FireExecute(VoEventID::Combat, VoEventType::DungeonRelease);
 }
 
 void DungeonManager::ExitReplay() {
     if (!CanEnd()) return;
-    FireForAll(VoEventType::CombatRelease);
+    EventEngine::Instance().FireExecute(VoEventID::Combat, VoEventType::CombatRelease);
     End();
-    FireForAll(VoEventType::DungeonRelease);
+    EventEngine::Instance().FireExecute(VoEventID::Combat, VoEventType::DungeonRelease);
 }
 
 void DungeonManager::AllPlayerReady() {
     LockStepMgr::Instance().ClearServerFrame();
-    FireForAll(VoEventType::CombatReadyFromBattleServer);
+    EventEngine::Instance().FireExecute(VoEventID::Combat, VoEventType::CombatReadyFromBattleServer);
 }
 
 void DungeonManager::OnPause(bool bPause) {
@@ -189,7 +185,7 @@ void DungeonManager::DungeonGuidePause(bool bPause) {
     if (!mCurDungeon) return;
     SCombatPauseContext context;
     context.bPause = bPause;
-    mCurDungeon->mEventEngine->FireExecute(VoEventID::Combat, VoEventType::CombatPause, 0, context, true);
+    mCurDungeon->mEventEngine->FireExecute(VoEventID::Combat, VoEventType::CombatPause, 0, context);
 }
 
 void DungeonManager::AddGuideSceneStaticObjects(uint32_t nID) {

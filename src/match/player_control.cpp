@@ -145,7 +145,7 @@ void PlayerControl::Broadcast(BroadcastOptionType nType, uint32_t nData1) const 
     SBroadcastContext context;
     context.nUserID = mLocalID;
     context.nData1 = nData1;
-    EventEngine::Instance().FireExecute(VoEventID::Broadcast, static_cast<VoEventType>(nType), 0, context, true);
+    EventEngine::Instance().FireExecute(VoEventID::Broadcast, static_cast<VoEventType>(nType), 0, context);
 }
 
 void PlayerControl::SwitchCamera() {
@@ -156,7 +156,7 @@ void PlayerControl::SwitchCamera() {
     context.nID = nCameraFollowID;
     context.bRightNow = true;
     context.bFollow = true;
-    EventEngine::Instance().FireExecute(VoEventID::Camera, VoEventType::SwitchCameraFollow, 0, context, true);
+    EventEngine::Instance().FireExecute(VoEventID::Camera, VoEventType::SwitchCameraFollow, 0, context);
 }
 
 bool PlayerControl::IsLocalDungeon() const {

@@ -284,12 +284,12 @@ std::vector<uint32_t> DungeonStatusLoadScene::RoleViews() const {
 
 void DungeonStatusLoadScene_Local::SetProgress(DungeonLoadProgress progress, double) {
     ClientMatch::Instance().UpdateProgress(PlayerControl::Instance().mLocalID, Percent(progress));
-    EventEngine::Instance().FireExecute(VoEventID::Clients, VoEventType::LoadProgressUpdate, 0, nullptr, true);
+    EventEngine::Instance().FireExecute(VoEventID::Clients, VoEventType::LoadProgressUpdate);
     if (progress == DungeonLoadProgress::PreResLoad) OnLoaded();
 }
 
 void DungeonStatusLoadScene_Local::StartCombat() {
-    EventEngine::Instance().FireExecute(VoEventID::Combat, VoEventType::CombatReadyFromBattleServer, 0, nullptr, true);
+    EventEngine::Instance().FireExecute(VoEventID::Combat, VoEventType::CombatReadyFromBattleServer);
     m_Owner.mNextStatusID = m_combatStatusID;
 }
 

@@ -86,7 +86,7 @@ void StatisticsCenter::OnTimeOver() {
     if (m_bCombatEnd) return;
     mDeathTime = true;
     if (mIsDraw()) {
-        EventEngine::Instance().FireExecute(VoEventID::Combat, VoEventType::CombatNormalTimeOver, 0, nullptr, true);
+        EventEngine::Instance().FireExecute(VoEventID::Combat, VoEventType::CombatNormalTimeOver);
         return;
     }
     m_bCombatEnd = true;
@@ -103,7 +103,7 @@ void StatisticsCenter::Win(TeamType team) {
     result.nWinScore = mScore[team];
     result.nLoseScore = mScore[1 - team];
     CalculateGameOverData(team, result.nWinScore, result.nLoseScore);
-    mOwner.mEventEngine->FireExecute(VoEventID::Combat, VoEventType::CombatWin, 0, result, true);
+    mOwner.mEventEngine->FireExecute(VoEventID::Combat, VoEventType::CombatWin, 0, result);
 }
 
 void StatisticsCenter::CalculateGameOverData(TeamType winTeam, int32_t winScore, int32_t loseScore) const {
@@ -152,8 +152,8 @@ void StatisticsCenter::ObjDeath(Obj& obj, bool bDeath) {
     event->mValue = static_cast<int32_t>(camp.mCamp);
     event->mIsEnemy = mOwner.mLocal.mLocalCamp != camp.mCamp;
     event->mIsTeam = true;
-    mOwner.mEventEngine->FireExecute(VoEventID::Combat, VoEventType::StatisticsEvent, 0, event, true);
-    EventEngine::Instance().FireExecute(VoEventID::Combat, VoEventType::StatisticsEvent, 0, event, true);
+    mOwner.mEventEngine->FireExecute(VoEventID::Combat, VoEventType::StatisticsEvent, 0, event);
+    EventEngine::Instance().FireExecute(VoEventID::Combat, VoEventType::StatisticsEvent, 0, event);
 }
 
 // A rule may ask how the heroes stand to the one who looks on. For the sound that is the local player. For the buff it

@@ -81,7 +81,7 @@ void TellGoal(const Dungeon& match, const SBallShotContext& goal) {
 }
 
 void Play(DungeonReplay& match, Story& story) {
-    EventEngine::Instance().FireExecute(VoEventID::Clients, VoEventType::StartLoad, 0, nullptr, true);
+    EventEngine::Instance().FireExecute(VoEventID::Clients, VoEventType::StartLoad);
     auto score = match.Statistics().mScore;
     while (match.mCurStatus->mID() != DungeonStatusID::CombatEnd && !match.mLSFrameList.empty()) {
         Frame(ClientMatch::Instance().mServerFPS / 1000.0);

@@ -42,7 +42,7 @@ Task SchemeManager::LoadAll(bool isVersionCreate) {
 
 void SchemeManager::End() {
     LogKeptKinds();
-    EventEngine::Instance().FireExecute(VoEventID::Scp, VoEventType::ScpLoadDone, 0, nullptr, true);
+    EventEngine::Instance().FireExecute(VoEventID::Scp, VoEventType::ScpLoadDone);
     TRACE::Log("All Scheme Load Done ...");
 }
 

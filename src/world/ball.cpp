@@ -180,7 +180,7 @@ void ObjComBall::PickUp(Obj& obj) {
                                                 .nCamp = context.nCamp,
                                                 .isStatic = context.isStatic,
                                                 .isShootDoor = context.isShootDoor});
-    match.mEventEngine->FireExecute(VoEventID::Obj, VoEventType::ObjPickUpBall, 0, context, true);
+    match.mEventEngine->FireExecute(VoEventID::Obj, VoEventType::ObjPickUpBall, 0, context);
     ClearController();
 }
 
@@ -237,8 +237,7 @@ void ObjComBall::Shoot(const SBallShot& shot) {
     AIActionManager& actions = mOwner->mComAI->mActionManager;
     auto move = actions.NewAction<AIActionBallMove>();
     move->SetMoveDir(true, shot.dir, isSelfShot ? ViewSpeed(shot.nForce) : 0, shot.bezier);
-    if (isSelfShot && m_bIsWillGoal)
-        EventEngine::Instance().FireExecute(VoEventID::SceneView, VoEventType::WillGoal, 0, nullptr, true);
+    if (isSelfShot && m_bIsWillGoal) EventEngine::Instance().FireExecute(VoEventID::SceneView, VoEventType::WillGoal);
     if (mHolder) {
         mSpeedAffixOwnerID = mHolder->mID;
         mHolder->GetCom<ObjComStatistics>(ObjComType::Statistics)->ResetShootBallTime(true, m_bIsWillGoal);
@@ -369,7 +368,7 @@ void ObjComBall::TellFlight(const MoveStep& step, OCBallBeMoveType type) const {
     if (type != OCBallBeMoveType::HitWall) return;
     SBallReflectContext reflection;
     reflection.v3RefPos = command.mPosition;
-    EventEngine::Instance().FireExecute(VoEventID::ObjView, VoEventType::BallReflect, 0, reflection, true);
+    EventEngine::Instance().FireExecute(VoEventID::ObjView, VoEventType::BallReflect, 0, reflection);
 }
 
 void ObjComBall::ControlMove(KyVector2 MoveDir, int32_t nSpeed, uint32_t nDeltaTime, bool bUpdateView) {
@@ -407,9 +406,9 @@ bool ObjComBall::OnGoal(TeamType type) {
     goal.nBallID = mOwner->mID;
     goal.nScore = match.mStatisticsCenter->NextGoalScore();
     const auto context = std::make_shared<const SBallShotContext>(goal);
-    match.mEventEngine->FireExecute(VoEventID::Obj, VoEventType::BallShot, 0, context, true);
+    match.mEventEngine->FireExecute(VoEventID::Obj, VoEventType::BallShot, 0, context);
     // The ball's view hears of it under this number, from no source.
-    EventEngine::Instance().FireExecute(VoEventID::ObjView, VoEventType::ObjMove, 0, context, true);
+    EventEngine::Instance().FireExecute(VoEventID::ObjView, VoEventType::ObjMove, 0, context);
     return true;
 }
 

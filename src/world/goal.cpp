@@ -110,7 +110,7 @@ void CollisionGoal::ShowGoal(const ObjComBall& ball) const {
         if (viewFX != 0) goal.nFXID = viewFX;
         if (audio != 0) goal.nAudioID = audio;
     }
-    EventEngine::Instance().FireExecute(VoEventID::SceneView, VoEventType::BallShotFX, 0, goal, false);
+    EventEngine::Instance().FireExecute(VoEventID::SceneView, VoEventType::BallShotFX, 0, goal);
 }
 
 bool CollisionGoal::CheckBallInGoalOrSide(const MoveStep& step) const {

@@ -35,7 +35,7 @@ bool CollisionMusicArea::OnObjCheck(MoveStep& step) {
     step.dir = MathUtil::reflect(step.dir, outward);
     if (nBallHitFX != 0) {
         const SSceneFXContext effect{.nFXID = nBallHitFX, .pos = G::JV2V(step.position), .dir = G::JV2V(step.dir)};
-        EventEngine::Instance().FireExecute(VoEventID::SceneView, VoEventType::AddFX, 0, effect, true);
+        EventEngine::Instance().FireExecute(VoEventID::SceneView, VoEventType::AddFX, 0, effect);
     }
     return true;
 }

@@ -63,7 +63,7 @@ void ObjComPickupRange::Show(bool show, int32_t reach) {
         context.nSmallR = prop.Get(ObjPropID::PickupSmallR);
         context.nOffset = prop.Get(ObjPropID::PickupOffset);
     }
-    EventEngine::Instance().FireExecute(VoEventID::ObjView, VoEventType::PickupRange, 0, context, true);
+    EventEngine::Instance().FireExecute(VoEventID::ObjView, VoEventType::PickupRange, 0, context);
 }
 
 }  // namespace VoWorld

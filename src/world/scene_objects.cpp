@@ -94,7 +94,7 @@ void ObjComSceneProp::Give(Obj& obj) {
     SObjPickUpScenePropContext context;
     context.nID = obj.mID;
     context.nPropID = mOwner->mID;
-    mOwner->mOwnerDungeon->mEventEngine->FireExecute(VoEventID::Obj, VoEventType::ObjPickUpSceneProp, 0, context, true);
+    mOwner->mOwnerDungeon->mEventEngine->FireExecute(VoEventID::Obj, VoEventType::ObjPickUpSceneProp, 0, context);
     if (m_nChipID != 0 && obj.mSceneEpigraph) obj.mSceneEpigraph->AddChip(m_nChipID);
 }
 
@@ -170,20 +170,20 @@ bool ObjComSceneWaypoint::Create(const SObjComInit* ci) {
     m_Pos = mOwner->mComBase->mPosition;
     m_squaredRadius = int64_t{init->nRadius} * init->nRadius;
     const SWaypointContext show{.bShow = true, .mTargetPos = G::JV2V(m_Pos)};
-    EventEngine::Instance().FireExecute(VoEventID::ObjView, VoEventType::WayPoint, 0, show, true);
+    EventEngine::Instance().FireExecute(VoEventID::ObjView, VoEventType::WayPoint, 0, show);
     return true;
 }
 
 void ObjComSceneWaypoint::Update(uint32_t) {
     const Obj* hero = mOwner->mOwnerDungeon->mLocal.mControlObj;
     if (hero && G::SqrMagnitude(hero->mComBase->mPosition, m_Pos) >= m_squaredRadius) return;
-    if (hero) EventEngine::Instance().FireExecute(VoEventID::Guide, VoEventType::GuideMoveToWaypoint, 0, nullptr, true);
+    if (hero) EventEngine::Instance().FireExecute(VoEventID::Guide, VoEventType::GuideMoveToWaypoint);
     mOwner->mInvalid = true;
 }
 
 void ObjComSceneWaypoint::OnDelete() {
     const SWaypointContext hide{.bShow = false};
-    EventEngine::Instance().FireExecute(VoEventID::ObjView, VoEventType::WayPoint, 0, hide, true);
+    EventEngine::Instance().FireExecute(VoEventID::ObjView, VoEventType::WayPoint, 0, hide);
     mOwner->FireView(VoEventType::ViewEnd);
 }
 

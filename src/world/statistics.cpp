@@ -109,7 +109,7 @@ void ObjComStatistics::OnHoldDoor(uint32_t lastHoderID) {
 void ObjComStatistics::GoalFail(bool bKeeper) {
     SetStatisticsValue(EStatisticsType::GoalFail);
     if (bKeeper) SetStatisticsValue(EStatisticsType::ShootBeKeeper);
-    EventEngine::Instance().FireExecute(VoEventID::SceneView, VoEventType::GoalFail, 0, nullptr, true);
+    EventEngine::Instance().FireExecute(VoEventID::SceneView, VoEventType::GoalFail);
 }
 
 // What happens on the pitch

@@ -51,7 +51,7 @@ bool ObjComWall::OnEventExecute(VoEventID, VoEventType nSrcType, uint32_t, const
         obj->GetCom<ObjComBallEffect>(ObjComType::BallEffect)
             ->AddEffect(m_nCreatorID, m_nCamp, m_nEnemyBuffs, m_nTeamBuffs, 0);
     } else if (obj->mComCamp->IsEnemy(m_nCamp)) {
-        EventEngine::Instance().FireExecute(VoEventID::Obj, VoEventType::ObjHitBorder, 0, *hit, true);
+        EventEngine::Instance().FireExecute(VoEventID::Obj, VoEventType::ObjHitBorder, 0, *hit);
         Strike(*obj);
     }
     return true;

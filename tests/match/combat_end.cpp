@@ -34,7 +34,7 @@ protected:
             services.Frame();
         return time;
     }
-    void Fire(VoEventType type) { EventEngine::Instance().FireExecute(VoEventID::Camera, type, 0, nullptr, true); }
+    void Fire(VoEventType type) { EventEngine::Instance().FireExecute(VoEventID::Camera, type); }
 
     EventLog events;
     MatchServices services;

@@ -217,7 +217,7 @@ TEST(MatchResult, IsNoneOfAMatchThatWasBrokenOff) {
     MatchServices services;
     Dungeon& match = *services.Practice(VersusType::_1VS1);
     match.Statistics().mDeathTime = true;
-    match.mEventEngine->FireExecute(VoEventID::Obj, VoEventType::BallShot, 0, SBallShotContext(), true);
+    match.mEventEngine->FireExecute(VoEventID::Obj, VoEventType::BallShot, 0, SBallShotContext());
     DungeonManager::Instance().Release();
     match.mEventEngine->Update();
     EXPECT_EQ(ClientMatch::Instance().mCurCombatRecord, nullptr);

@@ -43,7 +43,7 @@ Dungeon* MatchServices::Practice(VersusType nVersusType, uint32_t nSceneID, uint
 }
 
 void MatchServices::StartLoad() {
-    EventEngine::Instance().FireExecute(VoEventID::Clients, VoEventType::StartLoad, 0, nullptr, true);
+    EventEngine::Instance().FireExecute(VoEventID::Clients, VoEventType::StartLoad);
 }
 
 void MatchServices::Frame(double seconds) {
@@ -93,7 +93,7 @@ void MatchServices::Load(uint32_t nResID) {
 void MatchServices::LoadScene(uint32_t nResID) {
     if (mBroken.contains(nResID)) return Load(nResID);
     mCalls.push_back(Format("LoadScene {0}", nResID));
-    EventEngine::Instance().FireExecute(VoEventID::SceneView, VoEventType::SceneLoadDone, 0, nullptr, true);
+    EventEngine::Instance().FireExecute(VoEventID::SceneView, VoEventType::SceneLoadDone);
 }
 
 // A view tells when it has loaded. The error of a resource is all that there is to hear of one that can't.

@@ -95,7 +95,7 @@ MatchTrace PlayRecord(const std::string& record, const MatchClient& client) {
     EventEngine::Instance().mWatcher = [&isOver](const FireInfo& event) {
         isOver = isOver || (event.key.nEventID == VoEventID::Combat && event.key.nSrcType == VoEventType::CombatEnd);
     };
-    EventEngine::Instance().FireExecute(VoEventID::Clients, VoEventType::StartLoad, 0, nullptr, true);
+    EventEngine::Instance().FireExecute(VoEventID::Clients, VoEventType::StartLoad);
     while (match.mCurStatus->mID() <= DungeonStatusID::LoadScene)
         Frame(client.fFrameTime);
 

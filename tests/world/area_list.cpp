@@ -34,12 +34,12 @@ TEST(AreaList, AreaTakesBackWhatItGaveHoweverItEnds) {
         match.mGroundManager->AddCollision(area);
         SCollisionContext context;
         context.nID = 7;
-        match.mEventEngine->FireExecute(VoEventID::Obj, VoEventType::CollisionCreate, 0, context, true);
+        match.mEventEngine->FireExecute(VoEventID::Obj, VoEventType::CollisionCreate, 0, context);
         match.Tick(2);
         EXPECT_EQ(area->mLeft, 0);
 
         if (isAnnounced)
-            match.mEventEngine->FireExecute(VoEventID::Obj, VoEventType::CollisionRelease, 0, context, true);
+            match.mEventEngine->FireExecute(VoEventID::Obj, VoEventType::CollisionRelease, 0, context);
         else
             area->mInvalid = true;
         match.Tick(2);

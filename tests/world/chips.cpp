@@ -135,7 +135,7 @@ protected:
         settings->AddExpByPickupItem = nExp;
         SObjPickUpScenePropContext pickUp;
         pickUp.nID = hero.mID;
-        match.mEventEngine->FireExecute(VoEventID::Obj, VoEventType::ObjPickUpSceneProp, 0, pickUp, true);
+        match.mEventEngine->FireExecute(VoEventID::Obj, VoEventType::ObjPickUpSceneProp, 0, pickUp);
         match.mEventEngine->Update();
     }
     int32_t Level() const { return match.mMatchPlayers.Get(hero.mID)->nRoleLevel; }

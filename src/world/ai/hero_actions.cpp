@@ -18,7 +18,7 @@ namespace {
 
 void FireDragScreen(bool bStart) {
     EventEngine::Instance().FireExecute(VoEventID::Camera, VoEventType::SwitchDragScreen, 0,
-                                        SSwitchDragScreenContext{.bStart = bStart}, true);
+                                        SSwitchDragScreenContext{.bStart = bStart});
 }
 
 }  // namespace

@@ -151,7 +151,7 @@ void AIActionSkill::Enter() {
     const auto animations = std::ranges::distance(skill.GetAllParam(SkillComType::Anim));
     command.mAttackAnimIndex = m_ComSkill->GetAnimIndex(mSkillType, static_cast<uint8_t>(animations));
     mOwner->FireView(VoEventType::ObjSkill, command);
-    EventEngine::Instance().FireExecute(VoEventID::Guide, VoEventType::GuideUseSkill, 0, nullptr, true);
+    EventEngine::Instance().FireExecute(VoEventID::Guide, VoEventType::GuideUseSkill);
     match.mEventEngine->FireExecute(
         VoEventID::Obj, VoEventType::ObjDoSkill, mOwner->mID,
         SObjDoSkillContext{.nType = mSkillType, .bStart = true, .bDrag = m_bDragSkill, .bShoot = m_bShootDoor}, true);

@@ -118,7 +118,7 @@ void SkillComDamage::OnCureForTeam(ObjComSkill& com, int32_t nCureValue) {
         ObjComProp& prop = *mate->mComProp;
         prop.OnHPRecover(Low32(int64_t{nCureValue} * prop.Get(ObjPropID::BeCurePercent) / 100));
         match.mEventEngine->FireExecute(VoEventID::Obj, VoEventType::ObjCure, 0,
-                                        SBuffCureContext{.nCreatorID = caster.mID, .nBeCureID = mate->mID}, true);
+                                        SBuffCureContext{.nCreatorID = caster.mID, .nBeCureID = mate->mID});
     }
 }
 

@@ -25,8 +25,7 @@ void ShowSceneFX(const Obj& caster, uint32_t nFXInfoID, KyVector2 position) {
     SSceneFXContext effect;
     effect.nFXID = caster.mComSkin ? caster.mComSkin->GetFXID(nFXInfoID) : 0;
     effect.pos = G::JV2V(position);
-    if (effect.nFXID != 0)
-        EventEngine::Instance().FireExecute(VoEventID::SceneView, VoEventType::AddFX, 0, effect, false);
+    if (effect.nFXID != 0) EventEngine::Instance().FireExecute(VoEventID::SceneView, VoEventType::AddFX, 0, effect);
 }
 
 void AddBuffs(const Obj& receiver, const std::vector<uint32_t>& buffs, const Obj& caster) {

@@ -186,7 +186,7 @@ TEST(BuffHolder, GivesWhatPlayRevivalsAndDeedsBring) {
         match.Tick();
         return Kinds(hero);
     };
-    match.mEventEngine->FireExecute(VoEventID::Combat, VoEventType::CombatPlaying, 0, nullptr, true);
+    match.mEventEngine->FireExecute(VoEventID::Combat, VoEventType::CombatPlaying);
     EXPECT_THAT(given(), ElementsAre(901)) << "an unknown one keeps off those after it";
     match.mEventEngine->FireExecute(VoEventID::Obj, VoEventType::ObjRevive, hero.mID, nullptr, true);
     EXPECT_THAT(given(), ElementsAre(901));
