@@ -19,8 +19,8 @@
 #include "match/manager.h"
 #include "match/match_client.h"
 #include "platform/files.h"
-#include "platform/frame_time.h"
 #include "support/game_tables.h"
+#include "support/match_services.h"
 
 namespace VoWorld {
 namespace {
@@ -96,12 +96,6 @@ private:
     static inline size_t m_Count = 0;
 };
 
-void Frame(double seconds) {
-    FrameTime::unscaledDeltaTime = seconds;
-    FrameTime::realtimeSinceStartup += seconds;
-    UpdateCenter::Instance().Update();
-}
-
 void RecordedThreeASide(benchmark::State& state) {
     const GameTables tables;
     const std::string record = ReadWholeFile(RecordedMatch()).value();
@@ -112,11 +106,11 @@ void RecordedThreeASide(benchmark::State& state) {
         manager.CreateDungeonReplay(record);
         const Dungeon& match = *manager.mCurDungeon;
         manager.mCurDungeon->mTickWatcher = [&ticks] { ++ticks; };
-        EventEngine::Instance().FireExecute(VoEventID::Clients, VoEventType::StartLoad);
+        MatchServices::StartLoad();
         while (match.mCurStatus->mID() != DungeonStatusID::CombatEnd)
-            Frame(0.064);
+            MatchServices::Frame(0.064);
         manager.ExitReplay();
-        Frame(0);
+        MatchServices::Frame(0);
     }
     state.counters["times_real_time"] =
         benchmark::Counter(ticks * ClientMatch::Instance().mClientFPS / 1000.0, benchmark::Counter::kIsRate);

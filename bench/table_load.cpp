@@ -21,7 +21,7 @@ struct TableText {
 
 const std::vector<TableText>& Texts() {
     static const std::vector<TableText> texts = [] {
-        auto bundle = Bundle::Open(GameFolder() + "/ddab/misc/scheme.ab");
+        auto bundle = Bundle::Open(SchemeBundle());
         SchemeLoad manifest(false);
         manifest.Load("Load", bundle->ReadText("Load").value(), KySchemeType::XML, 0);
         std::vector<TableText> found;

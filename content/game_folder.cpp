@@ -3,6 +3,9 @@
 std::string GameFolder() {
     return GAME_FOLDER;
 }
+std::string SchemeBundle() {
+    return GameFolder() + "/ddab/misc/scheme.ab";
+}
 std::string RecordedMatch() {
     return RECORDED_MATCH;
 }

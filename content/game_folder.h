@@ -4,6 +4,7 @@
 
 // Where the build packed the game's data.
 std::string GameFolder();
+std::string SchemeBundle();  // its tables
 
 // A match that was played with it.
 std::string RecordedMatch();

@@ -211,8 +211,7 @@ std::string Record(uint64_t nSeed) {
     MT19937 chance;
     chance.Seed(nSeed);
     services.StartLoad();
-    while (match.mCurStatus->mID() != DungeonStatusID::Combat_Replay)
-        services.Frame();
+    services.Reaches(DungeonStatusID::Combat_Replay);
 
     constexpr uint32_t tenMinutes = 600000 / 64;
     for (uint32_t frame = 1; match.mCurStatus->mID() != DungeonStatusID::CombatEnd; ++frame) {

@@ -8,7 +8,6 @@
 #include "base/view_commands.h"
 #include "match/dungeon.h"
 #include "match/manager.h"
-#include "match/match_client.h"
 #include "match/player_control.h"
 #include "match/scoring.h"
 #include "platform/frame_time.h"

@@ -10,7 +10,6 @@
 #include "scheme/items.h"
 #include "scheme/levels.h"
 #include "scheme/roles.h"
-#include "world/property.h"
 #include "world/registry.h"
 #include "world/scene_view.h"
 

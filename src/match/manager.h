@@ -2,17 +2,11 @@
 
 #include <cstdint>
 #include <memory>
-#include <optional>
-#include <string>
 #include <string_view>
 #include <vector>
 
 #include "base/game_types.h"
 #include "match/dungeon.h"
-
-namespace VoScheme {
-struct SScpGameSceneNode;
-}
 
 namespace VoWorld {
 

@@ -7,8 +7,6 @@
 
 #include "base/game_types.h"
 #include "base/vector.h"
-#include "match/battle_link.h"
-#include "match/operations.h"
 #include "world/match_world.h"
 
 namespace VoWorld {

@@ -6,10 +6,9 @@
 
 #include "base/game_types.h"
 #include "scheme/global.h"
+#include "world/types.h"
 
 namespace VoWorld {
-
-using VoBase::EStatisticsType;
 
 struct SStatisticsValue {
     int32_t nType = 0;  // an EStatisticsType
@@ -50,7 +49,7 @@ struct CombatRecord {
     int32_t nEnemyScore = 0;
     uint32_t nCombatUseTime = 0;  // milliseconds of play
     std::string szCombatEndTime;  // 2024-03-05-09-07-02, of the player's clock
-    VoScheme::PlayModel nPlayModel = VoScheme::PlayModel::None;
+    PlayModel nPlayModel = PlayModel::None;
     std::string szKey;  // the match's, from the server
     uint32_t nWinCamp = 0;
 };

@@ -23,9 +23,7 @@ using namespace VoWorld;
 namespace {
 
 struct GamePaths : IResPathFinder {
-    std::string GetPath(uint32_t nID) const override {
-        return nID == SCHEME_BUNDLE_ID ? GameFolder() + "/ddab/misc/scheme.ab" : "";
-    }
+    std::string GetPath(uint32_t nID) const override { return nID == SCHEME_BUNDLE_ID ? SchemeBundle() : ""; }
     bool SetPath(const SScpResLoad&) override { return true; }
 };
 

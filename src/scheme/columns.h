@@ -3,7 +3,6 @@
 #include <concepts>
 #include <functional>
 #include <span>
-#include <utility>
 #include <vector>
 
 #include "scheme/cells.h"

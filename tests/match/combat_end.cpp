@@ -18,14 +18,13 @@ class CombatEnd : public testing::Test {
 protected:
     void Start(DungeonCombatType type = DungeonCombatType::Normal) {
         match = &NetworkMatch::Start(services, type);
-        EventEngine::Instance().mWatcher = [this](const FireInfo& event) { events.mEvents.push_back(event); };
+        events.Listen(EventEngine::Instance());
         match->GoTo(DungeonStatusID::LoadScene, services);
         for (int i = 0; i < 10; ++i)
             services.Frame();
         match->Statistics().mScore = {1, 2};
         match->GoTo(DungeonStatusID::CombatEnd, services);
     }
-    ~CombatEnd() override { EventEngine::Instance().mWatcher = nullptr; }
 
     // After how many milliseconds it comes.
     int Until(VoEventType type, int limit = 20000) {

@@ -5,7 +5,6 @@
 #include <gmock/gmock.h>
 
 #include "base/event_records.h"
-#include "match/local_match.h"
 #include "match/network_match.h"
 #include "match/result_record.h"
 #include "match/scoring.h"
@@ -30,10 +29,9 @@ public:
                         " nPreviewTime=48 nReadyTime=32 nStartCD=0 nCelebrateDelayTime=32 nCelebrateTime=32" + rules,
                     "Scene nID=1" + scene}),
           match(*services.Practice(nVersusType)) {
-        EventEngine::Instance().mWatcher = [this](const FireInfo& event) { events.mEvents.push_back(event); };
+        events.Listen(EventEngine::Instance());
         services.StartLoad();
     }
-    ~Play() { EventEngine::Instance().mWatcher = nullptr; }
 
     // Plays on until that state begins. False when it doesn't.
     bool Reaches(ECombatStateType state, int frames = 1000) {

@@ -168,8 +168,7 @@ TEST(MatchObjects, StandOnThePitchWithTheirViews) {
     MatchServices services;
     Dungeon& match = *services.Practice(VersusType::_1VS1);
     services.StartLoad();
-    while (match.mCurStatus->mID() != DungeonStatusID::Combat_Local)
-        services.Frame();
+    ASSERT_TRUE(services.Reaches(DungeonStatusID::Combat_Local));
     EXPECT_EQ(services.Count("CreateRole"), 2u);
     EXPECT_EQ(services.Count("CreateBall 0.35 40001"), 1u);
     EXPECT_EQ(services.Count("CreateSimpleObj " + std::to_string(match.mSceneScheme->nGoalieResID)), 2u);

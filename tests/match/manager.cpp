@@ -10,7 +10,6 @@
 #include "match/result_record.h"
 #include "support/match_services.h"
 #include "support/temp_folder.h"
-#include "world/obj.h"
 #include "world/registry.h"
 
 namespace VoWorld {
@@ -22,12 +21,6 @@ using testing::HasSubstr;
 class Manager : public testing::Test {
 protected:
     DungeonLocal& Match() { return static_cast<DungeonLocal&>(*manager.mCurDungeon); }
-    DungeonStatusID Status() { return Match().mCurStatus->mID(); }
-    void GoTo(DungeonStatusID id) {
-        for (int i = 0; i < 1000 && Status() != id; ++i)
-            services.Frame();
-        ASSERT_EQ(Status(), id);
-    }
 
     // Plays a practice match, from the kick-off to the server's decision, and hands back the digest of each tick.
     std::vector<uint64_t> Play(VersusType nVersusType, int frames) {
@@ -41,7 +34,7 @@ protected:
             digests.push_back(Match().StateDigest());
         }
         Match().AddFrame(LSOpDataWin{1});
-        GoTo(DungeonStatusID::CombatEnd);
+        EXPECT_TRUE(services.Reaches(DungeonStatusID::CombatEnd));
         manager.Release();
         services.Frame();
         EXPECT_EQ(manager.mCurDungeon, nullptr);
@@ -60,7 +53,7 @@ TEST_F(Manager, PlaysEqualMatchesOneAfterTheOther) {
         services.Practice(VersusType::_2VS2, 2);
         services.StartLoad();
         Match().AddFrame(LSOpDataWin{1});
-        GoTo(lastStatus);
+        EXPECT_TRUE(services.Reaches(lastStatus));
         services.Frame(1);
         manager.Release();
         EXPECT_EQ(Play(nVersusType, 600), first) << "after one that was broken off";
@@ -155,7 +148,7 @@ TEST(ManagerHeroes, MustBeEnoughForAllPlaces) {
 TEST_F(Manager, CapsTheTimeOfAPause) {
     services.Practice(VersusType::_1VS1);
     services.StartLoad();
-    GoTo(DungeonStatusID::Combat_Local);
+    ASSERT_TRUE(services.Reaches(DungeonStatusID::Combat_Local));
     const auto ticksOf = [this](double seconds) {
         const uint32_t before = Match().mBulletTimeCD;
         services.Frame(seconds);

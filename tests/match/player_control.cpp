@@ -131,9 +131,8 @@ TEST_F(Control, TellsTheServerOneDirectionAtATime) {
 TEST_F(Control, ShowsEmojisAtOnceInALocalMatch) {
     Start();
     EventLog events;
-    EventEngine::Instance().mWatcher = [&events](const FireInfo& event) { events.mEvents.push_back(event); };
+    events.Listen(EventEngine::Instance());
     player.BroadcastCombatInstruct(7);
-    EventEngine::Instance().mWatcher = nullptr;
     const auto* shown = events.Last<SBroadcastContext>(VoEventID::Broadcast, VoEventType{2});
     ASSERT_TRUE(shown);
     EXPECT_EQ(shown->nUserID, 100u);

@@ -6,7 +6,6 @@
 #include "match/match_client.h"
 #include "match/player_control.h"
 #include "platform/files.h"
-#include "support/match_services.h"
 #include "support/temp_folder.h"
 
 namespace VoWorld {

@@ -19,15 +19,10 @@ using testing::HasSubstr;
 class Replay : public testing::Test {
 protected:
     Dungeon& Match() { return *manager.mCurDungeon; }
-    void GoTo(DungeonStatusID id) {
-        for (int i = 0; i < 1000 && Match().mCurStatus->mID() != id; ++i)
-            services.Frame();
-        ASSERT_EQ(Match().mCurStatus->mID(), id);
-    }
     DungeonReplay& Start(const std::string& record) {
         manager.CreateDungeonReplay(record);
         services.StartLoad();
-        GoTo(DungeonStatusID::Combat_Replay);
+        EXPECT_TRUE(services.Reaches(DungeonStatusID::Combat_Replay));
         return static_cast<DungeonReplay&>(Match());
     }
     uint32_t Ticks() { return Match().mBulletTimeCD / 16; }
@@ -54,7 +49,7 @@ protected:
 TEST_F(Replay, IsTheMatchThatWasPlayed) {
     services.Practice(VersusType::_2VS2);
     services.StartLoad();
-    GoTo(DungeonStatusID::Combat_Local);
+    ASSERT_TRUE(services.Reaches(DungeonStatusID::Combat_Local));
     std::string record = Header();
     std::vector<uint64_t> played;
     for (uint32_t frame = 0; frame < 300; ++frame) {

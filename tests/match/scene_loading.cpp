@@ -8,7 +8,6 @@
 #include "base/settings.h"
 #include "match/network_match.h"
 #include "scheme/behaviour_tree.h"
-#include "support/temp_folder.h"
 
 namespace VoWorld {
 namespace {

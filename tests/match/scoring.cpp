@@ -8,7 +8,6 @@
 #include "match/match_client.h"
 #include "match/result_record.h"
 #include "support/match_bench.h"
-#include "support/match_services.h"
 #include "support/temp_folder.h"
 #include "world/buff_holder.h"
 #include "world/statistics.h"

@@ -42,7 +42,7 @@ void Control(const Dungeon& match) {
 Played Play(MatchServices& services, VersusType nVersusType, uint32_t nSceneID = 1) {
     Played played;
     EventLog events;
-    EventEngine::Instance().mWatcher = [&events](const FireInfo& event) { events.mEvents.push_back(event); };
+    events.Listen(EventEngine::Instance());
     const Dungeon& match = *services.Practice(nVersusType, nSceneID);
     services.KickOff();
     for (int i = 0; i < 20000 && events.Count(VoEventID::Combat, VoEventType::CombatRelease) == 0; ++i) {
@@ -58,7 +58,6 @@ Played Play(MatchServices& services, VersusType nVersusType, uint32_t nSceneID =
             played.goals.push_back(goal->mGoalTeam);
     played.score = match.Statistics().mScore;
     EXPECT_EQ(events.Count(VoEventID::Combat, VoEventType::CombatRelease), 1u) << "it came to its end";
-    EventEngine::Instance().mWatcher = nullptr;
     DungeonManager::Instance().Release();
     services.Frame();
     return played;

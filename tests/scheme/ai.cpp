@@ -198,7 +198,7 @@ TEST(TreeText, TheFlagDecidesWhatANodeReads) {
 // The trees of the game itself.
 TEST(TreeText, EveryHeroHasOne) {
     LoadedTables tables;
-    auto bundle = Bundle::Open(GameFolder() + "/ddab/misc/scheme.ab");
+    auto bundle = Bundle::Open(SchemeBundle());
     ASSERT_TRUE(
         SchemeManager::Instance().LoadText(SchemeID::AI, "AI", bundle->ReadText("AI").value(), KySchemeType::CSV, 0));
     ASSERT_FALSE(Scp<SchemeAI>().m_DataList.empty());

@@ -27,7 +27,6 @@
 #include "scheme/match_results.h"
 #include "scheme/passive_skills.h"
 #include "scheme/ranked.h"
-#include "scheme/resources.h"
 #include "scheme/roles.h"
 #include "scheme/scenes.h"
 #include "scheme/shops.h"

@@ -4,13 +4,13 @@
 
 #include <gmock/gmock.h>
 
+#include "base/script_bridge.h"
 #include "game_folder.h"
 #include "platform/files.h"
 #include "scheme/client.h"
 #include "scheme/client_url.h"
 #include "scheme/global.h"
 #include "scheme/item_info.h"
-#include "scheme/language.h"
 #include "scheme/loaded_tables.h"
 #include "support/temp_folder.h"
 
@@ -22,7 +22,7 @@ using testing::HasSubstr;
 using testing::IsEmpty;
 
 std::string GameText(const std::string& name) {
-    return Bundle::Open(GameFolder() + "/ddab/misc/scheme.ab")->ReadText(name).value();
+    return Bundle::Open(SchemeBundle())->ReadText(name).value();
 }
 
 // The game's own text with one piece changed.

@@ -63,7 +63,7 @@ GameTables::GameTables(const std::vector<std::string>& rows) {
     VoWorld::RegisterRules();
     SchemeManager& manager = SchemeManager::Instance();
     manager.CreateTables(false);
-    const auto bundle = Bundle::Open(GameFolder() + "/ddab/misc/scheme.ab");
+    const auto bundle = Bundle::Open(SchemeBundle());
     SchemeLoad manifest(false);
     manifest.Load("Load", bundle->ReadText("Load").value(), KySchemeType::XML, 0);
     size_t used = 0;

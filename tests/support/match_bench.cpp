@@ -21,6 +21,11 @@ const Row& Found(const Row* row, const char* what, uint32_t nID) {
 
 }  // namespace
 
+void EventLog::Listen(EventBus& bus) {
+    m_bus = &bus;
+    bus.mWatcher = [this](const FireInfo& event) { mEvents.push_back(event); };
+}
+
 std::vector<const FireInfo*> EventLog::Find(VoEventID nEventID, VoEventType nSrcType, const Obj* source) const {
     std::vector<const FireInfo*> found;
     for (const FireInfo& event : mEvents) {
@@ -88,14 +93,13 @@ MatchBench::MatchBench(const MatchBenchSetup& setup)
     mObjManager->Create(this);
     mObjManager->mUpdateType = ObjUpdateType::All;
     mMT.Seed(setup.nSeed);
-    mEventEngine->mWatcher = [this](const FireInfo& event) { mEvents.mEvents.push_back(event); };
-    EventEngine::Instance().mWatcher = [this](const FireInfo& event) { mViews.mEvents.push_back(event); };
+    mEvents.Listen(*mEventEngine);
+    mViews.Listen(EventEngine::Instance());
 }
 
 MatchBench::~MatchBench() {
     mObjManager->Release();
     EventEngine::Instance().Release();
-    EventEngine::Instance().mWatcher = nullptr;
     VoHelper::mLua = nullptr;
 }
 

@@ -24,9 +24,17 @@
 
 namespace VoWorld {
 
-// What was fired on a bus, in order.
+// What is fired on a bus from Listen on, in order.
 class EventLog {
 public:
+    EventLog() = default;
+    ~EventLog() {
+        if (m_bus) m_bus->mWatcher = nullptr;
+    }
+    EventLog(const EventLog&) = delete;
+    EventLog& operator=(const EventLog&) = delete;
+
+    void Listen(EventBus& bus);
     size_t Count(VoEventID nEventID, VoEventType nSrcType, const Obj* source = nullptr) const {
         return Find(nEventID, nSrcType, source).size();
     }
@@ -39,6 +47,9 @@ public:
     std::vector<const FireInfo*> Find(VoEventID nEventID, VoEventType nSrcType, const Obj* source = nullptr) const;
 
     std::deque<FireInfo> mEvents;
+
+private:
+    EventBus* m_bus = nullptr;
 };
 
 // A match in a few lines: the game's own tables and pitch, what a test puts on it, and what comes of it.

@@ -52,6 +52,13 @@ void MatchServices::Frame(double seconds) {
     UpdateCenter::Instance().Update();
 }
 
+bool MatchServices::Reaches(DungeonStatusID id) {
+    const auto& match = DungeonManager::Instance().mCurDungeon;
+    for (int i = 0; i < 1000 && match && match->mCurStatus->mID() != id; ++i)
+        Frame();
+    return match && match->mCurStatus->mID() == id;
+}
+
 void MatchServices::KickOff() {
     StartLoad();
     const auto& match = DungeonManager::Instance().mCurDungeon;
@@ -63,8 +70,8 @@ bool MatchServices::Has(const std::string& call) const {
     return Count(call) > 0;
 }
 size_t MatchServices::Count(const std::string& call) const {
-    return static_cast<size_t>(std::count_if(mCalls.begin(), mCalls.end(),
-                                             [&call](const std::string& each) { return each.starts_with(call); }));
+    return static_cast<size_t>(
+        std::ranges::count_if(mCalls, [&call](const std::string& each) { return each.starts_with(call); }));
 }
 
 ScriptValue MatchServices::CallLuaFunc(std::string_view funcName, std::span<const ScriptValue> args) {

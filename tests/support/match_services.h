@@ -28,9 +28,11 @@ public:
 
     // A match of the local player (user 100) against others with the same hero. StartLoad makes it load.
     Dungeon* Practice(VersusType nVersusType, uint32_t nSceneID = 1, uint32_t nHeroID = 1);
-    void StartLoad();
-    void Frame(double seconds = 0.016);  // one rendered frame
-    void KickOff();                      // loads, and goes on until play begins
+    static void StartLoad();
+    static void Frame(double seconds = 0.016);  // one rendered frame
+    // Goes on until the match is in that status. False when it never is.
+    static bool Reaches(DungeonStatusID id);
+    static void KickOff();  // loads, and goes on until play begins
 
     bool Has(const std::string& call) const;
     size_t Count(const std::string& call) const;

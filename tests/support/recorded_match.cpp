@@ -11,7 +11,7 @@
 #include "match/player_control.h"
 #include "match/record_file.h"
 #include "match/scene_loading.h"
-#include "platform/frame_time.h"
+#include "support/match_services.h"
 #include "world/registry.h"
 
 namespace VoWorld {
@@ -57,12 +57,6 @@ void Trace(const Dungeon& match, uint32_t nTick, MatchTrace& trace) {
     trace.push_back({.nTick = nTick, .nDigest = match.StateDigest()});
 }
 
-void Frame(double seconds) {
-    FrameTime::unscaledDeltaTime = seconds;
-    FrameTime::realtimeSinceStartup += seconds;
-    UpdateCenter::Instance().Update();
-}
-
 }  // namespace
 
 std::string TracedObj::ToString() const {
@@ -95,9 +89,9 @@ MatchTrace PlayRecord(const std::string& record, const MatchClient& client) {
     EventEngine::Instance().mWatcher = [&isOver](const FireInfo& event) {
         isOver = isOver || (event.key.nEventID == VoEventID::Combat && event.key.nSrcType == VoEventType::CombatEnd);
     };
-    EventEngine::Instance().FireExecute(VoEventID::Clients, VoEventType::StartLoad);
+    MatchServices::StartLoad();
     while (match.mCurStatus->mID() <= DungeonStatusID::LoadScene)
-        Frame(client.fFrameTime);
+        MatchServices::Frame(client.fFrameTime);
 
     const double pile = client.nPiled * ClientMatch::Instance().mServerFPS / 1000.0;
     double waited = 0;
@@ -109,11 +103,11 @@ MatchTrace PlayRecord(const std::string& record, const MatchClient& client) {
             frames.pop_front();
         }
         if (waited >= pile) waited -= pile;
-        Frame(client.fFrameTime);
+        MatchServices::Frame(client.fFrameTime);
     }
     EventEngine::Instance().mWatcher = nullptr;
     manager.Release();
-    Frame(0);
+    MatchServices::Frame(0);
     return trace;
 }
 
