@@ -1,6 +1,5 @@
 #include "world/ai_component.h"
 
-#include "base/log.h"
 #include "scheme/client.h"
 #include "scheme/guide.h"
 #include "scheme/passive_skills.h"

@@ -1,6 +1,5 @@
 #include "world/chips.h"
 
-#include "base/convert.h"
 #include "scheme/chips.h"
 #include "scheme/client.h"
 #include "world/creation_records.h"

@@ -1,4 +1,3 @@
-#include "base/geometry.h"
 #include "base/log.h"
 #include "scheme/ai.h"
 #include "scheme/appearance.h"

@@ -1,8 +1,6 @@
 #include "world/match_world.h"
 
 #include "scheme/scenes.h"
-#include "world/camp.h"
-#include "world/obj.h"
 #include "world/pitch.h"
 #include "world/registry.h"
 

@@ -7,7 +7,6 @@
 
 #include "base/game_types.h"
 #include "world/areas.h"
-#include "world/path_finding.h"
 #include "world/shapes.h"
 #include "world/timed_shape.h"
 

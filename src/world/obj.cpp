@@ -4,7 +4,6 @@
 #include "base/format.h"
 #include "base/log.h"
 #include "base/view_commands.h"
-#include "scheme/scenes.h"
 #include "world/bullet_time.h"
 #include "world/camp.h"
 #include "world/component_kinds.h"

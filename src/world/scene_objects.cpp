@@ -5,7 +5,6 @@
 #include "base/log.h"
 #include "world/areas.h"
 #include "world/ball.h"
-#include "world/buff/buff.h"
 #include "world/buff_holder.h"
 #include "world/camp.h"
 #include "world/chips.h"

@@ -11,7 +11,6 @@
 #include "world/goalie.h"
 #include "world/match_world.h"
 #include "world/movement.h"
-#include "world/pitch.h"
 #include "world/registry.h"
 #include "world/skill/scan.h"
 #include "world/walls.h"

@@ -1,7 +1,6 @@
 #include "world/ai/executors.h"
 
 #include "base/enum_name.h"
-#include "base/event_records.h"
 #include "base/log.h"
 #include "base/script_bridge.h"
 #include "base/view_commands.h"

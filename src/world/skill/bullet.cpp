@@ -1,6 +1,5 @@
 #include "world/skill/bullet.h"
 
-#include "base/geometry.h"
 #include "world/buff/damage_buffs.h"
 #include "world/buff_holder.h"
 #include "world/creation_records.h"

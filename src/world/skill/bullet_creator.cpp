@@ -4,7 +4,6 @@
 #include <iterator>
 #include <utility>
 
-#include "base/geometry.h"
 #include "scheme/skills.h"
 #include "world/camp.h"
 #include "world/creation_records.h"

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "base/geometry.h"
 #include "scheme/skills.h"
 #include "world/creation_records.h"
 #include "world/match_world.h"
