@@ -7,7 +7,6 @@
 namespace VoWorld {
 namespace {
 
-constexpr KyVector2 right{1000, 0};
 const SkillScan scans[] = {
     SkillScan::CreateCircleScan(9000, SkillScanTargetType::Enemy),
     SkillScan::CreateSectorScan(right, 9000, 90000, SkillScanTargetType::Enemy),

@@ -18,9 +18,6 @@ using testing::Contains;
 using testing::ElementsAre;
 using testing::HasSubstr;
 
-constexpr KyVector2 right{1000, 0};
-constexpr KyVector2 left{-1000, 0};
-
 class Play {
 public:
     explicit Play(const std::string& rules = "", VersusType nVersusType = VersusType::_1VS1,
@@ -145,7 +142,7 @@ TEST(CombatStates, PlayOnAfterADrawUntilTheNextGoal) {
 TEST(CombatStates, CelebrateTheServersDecisionAtAnyTime) {
     Play play(" nReadyTime=10000");
     ASSERT_TRUE(play.Reaches(ECombatStateType::Ready));
-    Execute(LSOpDataWin{ObjCamp::Camp2}, play.match);
+    Execute(LSOpDataWin{camp2}, play.match);
     EXPECT_TRUE(play.Reaches(ECombatStateType::Celebrate, 3));
     EXPECT_TRUE(play.Reaches(ECombatStateType::End));
     play.services.Frame(2.1);
@@ -161,7 +158,7 @@ TEST(CombatStates, SendTheResultOfANetworkMatch) {
         NetworkMatch& match = NetworkMatch::Start(services);
         match.GoTo(DungeonStatusID::LoadScene, services);
         match.GoTo(DungeonStatusID::Combat_LS, services);
-        Execute(LSOpDataWin{ObjCamp::Camp1}, match);
+        Execute(LSOpDataWin{camp1}, match);
         for (int i = 0; i < 100; ++i)
             services.Frame();
         auto& record = ClientMatch::Instance().mCurCombatRecord;

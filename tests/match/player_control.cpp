@@ -59,7 +59,7 @@ TEST_F(Control, TurnsWhatThePlayerDoesIntoInputs) {
     player.StopSkill(SkillType::Attack);
     EXPECT_EQ(Inputs(), "0:[4|100|0]\n");
 
-    hero->mComCamp->SetCamp(ObjCamp::Camp2);
+    hero->mComCamp->SetCamp(camp2);
     player.Move({0.6F, 0, 0.8F});
     player.Skill(SkillType::Attack, {0.5F, 0, -0.25F}, 0.3F);
     EXPECT_EQ(Inputs(), "0:[1|100|-600|-800][3|100|0|500|0|-250|300]\n") << "he sees the pitch from the other side";
@@ -157,7 +157,7 @@ TEST_F(Control, DoesNothingForWhoOnlyWatches) {
     player.m_bCanControl = true;
     DungeonManager::Instance().Release();
     tryAll();
-    EXPECT_EQ(player.mLocal().mLocalCamp, ObjCamp::Camp1) << "the result screen asks for it";
+    EXPECT_EQ(player.mLocal().mLocalCamp, camp1) << "the result screen asks for it";
     EXPECT_FALSE(player.IsMasterView() || player.HoldBoll() || player.IsDeath() || player.IsEnergyFull());
     EXPECT_EQ(player.GetSkillRangeInfo(SkillType::Shoot), nullptr);
     EXPECT_EQ(player.HoldBollSkillState(SkillType::Attack), 0);

@@ -26,7 +26,7 @@ protected:
     explicit Scoring(std::vector<std::string> rows = {}) : match({.rows = std::move(rows)}) {
         ClientMatch::Instance().mBattleLink = &link;
         match.mStatisticsCenter = &center;
-        for (const uint32_t camp : {ObjCamp::Camp1, ObjCamp::Camp1, ObjCamp::Camp2, ObjCamp::Camp2})
+        for (const uint32_t camp : {camp1, camp1, camp2, camp2})
             heroes.push_back(&match.Hero(camp, {}));
         SetLocal(1);
     }

@@ -4,7 +4,6 @@
 #include <sstream>
 #include <stdexcept>
 
-#include "base/xml.h"
 #include "game_folder.h"
 #include "platform/bundle.h"
 #include "scheme/manager.h"

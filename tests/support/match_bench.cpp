@@ -6,6 +6,8 @@
 #include "scheme/roles.h"
 #include "scheme/scenes.h"
 #include "world/ai_component.h"
+#include "world/buff/buff.h"
+#include "world/buff_holder.h"
 #include "world/scene_objects_creator.h"
 #include "world/scene_view.h"
 
@@ -20,6 +22,17 @@ const Row& Found(const Row* row, const char* what, uint32_t nID) {
 }
 
 }  // namespace
+
+int32_t LostHP(const Obj& hero) {
+    return hero.mComProp->Get(ObjPropID::MaxHP) - hero.mComProp->Get(ObjPropID::HP);
+}
+
+std::vector<uint32_t> BuffsOf(const Obj& obj) {
+    std::vector<uint32_t> ids;
+    for (const auto& buff : obj.mComBuff->m_BuffList)
+        ids.push_back(buff->mScp->nID);
+    return ids;
+}
 
 void EventLog::Listen(EventBus& bus) {
     m_bus = &bus;

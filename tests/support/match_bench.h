@@ -24,6 +24,17 @@
 
 namespace VoWorld {
 
+constexpr uint32_t camp1 = ObjCamp::Camp1;
+constexpr uint32_t camp2 = ObjCamp::Camp2;
+constexpr KyVector2 centre{18000, 11000};  // of the bench's pitch
+constexpr KyVector2 left{-1000, 0};
+constexpr KyVector2 right{1000, 0};
+constexpr KyVector2 up{0, 1000};
+constexpr KyVector2 down{0, -1000};
+
+int32_t LostHP(const Obj& hero);
+std::vector<uint32_t> BuffsOf(const Obj& obj);  // the ids of their rows, in the order of adding
+
 // What is fired on a bus from Listen on, in order.
 class EventLog {
 public:

@@ -7,8 +7,6 @@
 namespace VoWorld {
 namespace {
 
-constexpr KyVector2 centre{18000, 11000};
-
 struct AITrustTest : ::testing::Test {
     AITrustTest() {
         match.Client().nAITrustTime = trustTicks * MatchBench::tickTime;

@@ -12,10 +12,6 @@
 namespace VoWorld {
 namespace {
 
-constexpr uint32_t camp1 = ObjCamp::Camp1;
-constexpr uint32_t camp2 = ObjCamp::Camp2;
-constexpr KyVector2 middle{18000, 11000};
-
 // The maker of an area, a friend and an enemy of his, and a ball that the friend held last.
 class Areas : public testing::Test {
 protected:
@@ -24,7 +20,7 @@ protected:
     template <class Area>
     void Init(Area& area, int32_t ballAffixAcceleration = 0, bool bOnlyEnemyBall = false) {
         area.nRadius = 3000;
-        area.Init(maker.mID, camp1, middle, {1000, 0}, ballAffixAcceleration, bOnlyEnemyBall,
+        area.Init(maker.mID, camp1, centre, {1000, 0}, ballAffixAcceleration, bOnlyEnemyBall,
                   match.mGroundManager.get(), match.mCurSerialNumber());
     }
     // Of maker, friendly, enemy and ball: whom an area is for.
@@ -36,9 +32,9 @@ protected:
     }
 
     MatchBench match{{.rows = {"Buff nID=901 nExeType=3 nType=0", "Buff nID=902 nExeType=3 nType=0"}}};
-    Obj& maker = match.Hero(camp1, middle);
-    Obj& friendly = match.Hero(camp1, middle + KyVector2{0, 3000});
-    Obj& enemy = match.Hero(camp2, middle);
+    Obj& maker = match.Hero(1, centre);
+    Obj& friendly = match.Hero(1, centre + KyVector2{0, 3000});
+    Obj& enemy = match.Hero(2, centre);
     Obj& ball = match.Ball({5000, 5000});
 };
 
@@ -65,7 +61,7 @@ TEST_F(Areas, AreForThoseWhoAreMeant) {
         EXPECT_EQ(TargetsOf(dog), c.dog);
         BulletCollisionConveyorBelt belt;
         belt.mScanType = c.type;
-        belt.Init(maker.mID, camp1, middle, {1000, 0}, 0, false, match.mGroundManager.get(), 1);
+        belt.Init(maker.mID, camp1, centre, {1000, 0}, 0, false, match.mGroundManager.get(), 1);
         EXPECT_EQ(TargetsOf(belt), c.belt);
     }
 }
@@ -97,7 +93,7 @@ TEST_F(Areas, GiveEachSideItsBuffsAndTakeThemBack) {
 
     // The dead neither leave nor enter.
     friendly.mComProp->AddFlag(ObjFlagID::Dead);
-    area->SetPosition(middle + KyVector2{0, 8000});
+    area->SetPosition(centre + KyVector2{0, 8000});
     match.Tick(2);
     EXPECT_EQ(friendly.mComBuff->nBuffCount(), 2);
     EXPECT_EQ(enemy.mComBuff->nBuffCount(), 0);
@@ -125,15 +121,15 @@ TEST_F(Areas, TakeBackOnceWhatTheyGave) {
 
 TEST_F(Areas, MusicThrowsEnemyBallsBack) {
     const auto area = std::make_shared<CollisionMusicArea>();
-    area->Init(middle, 3000, camp1, match.mGroundManager.get(), match.mCurSerialNumber());
+    area->Init(centre, 3000, camp1, match.mGroundManager.get(), match.mCurSerialNumber());
     area->nBallBuffIDs = {901};
     area->nBallHitFX = 60055;
     match.mGroundManager->AddCollision(area);
     const auto fly = [&](uint32_t camp, int32_t from, int32_t to) {
         ball.mComCamp->SetCamp(camp);
         MoveStep step = MoveStep::Of(ball, {-1000, 0});
-        step.prePos = middle + KyVector2{3000 + step.nRadius + from, 0};
-        step.position = middle + KyVector2{3000 + step.nRadius + to, 0};
+        step.prePos = centre + KyVector2{3000 + step.nRadius + from, 0};
+        step.position = centre + KyVector2{3000 + step.nRadius + to, 0};
         match.mGroundManager->OnObjCheck(step);
         return step.dir.x > 0;
     };

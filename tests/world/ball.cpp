@@ -6,7 +6,6 @@
 
 #include "base/event_records.h"
 #include "support/match_bench.h"
-#include "world/ai/ball_actions.h"
 #include "world/ai_component.h"
 #include "world/shot_curve.h"
 
@@ -14,12 +13,6 @@ namespace VoWorld {
 namespace {
 
 using testing::ElementsAre;
-
-constexpr KyVector2 right{1000, 0};
-constexpr KyVector2 left{-1000, 0};
-constexpr KyVector2 up{0, 1000};
-constexpr KyVector2 down{0, -1000};
-constexpr KyVector2 centre{18000, 11000};
 
 // Takes balls of any kind at once, 300 beyond touching them, and only ahead.
 const std::string quickHands =
@@ -48,7 +41,7 @@ TEST_F(BallPlay, AHeroWalksIntoABallAndCarriesIt) {
     ASSERT_TRUE(match.TickUntil([&] { return Has(hero, ball); }));
     // Both radii and the reach.
     EXPECT_NEAR(hero.mComBase->mPosition.x, centre.x + 3000 - 500 - 350 - 300, 200);
-    EXPECT_EQ(ball.mComCamp->mCurCamp, ObjCamp::Camp1);
+    EXPECT_EQ(ball.mComCamp->mCurCamp, camp1);
     match.Walk(hero, up);
     match.Tick(5);
     EXPECT_EQ(ball.mComBase->mPosition, (hero.mComBase->mPosition + KyVector2{0, 500 + 350}));

@@ -15,21 +15,21 @@ TEST(BallEffects, TheNextPickerGetsWhatTheBallIsLoadedWith) {
     const struct {
         uint32_t camp;
         int32_t buffs;  // besides the one that every holder has
-    } cases[] = {{ObjCamp::Camp1, 1}, {ObjCamp::Camp2, 2}};
+    } cases[] = {{camp1, 1}, {camp2, 2}};
     for (const auto& c : cases) {
         MatchBench match({.rows = {"Buff nID=8 nType=5 Params=damage:1"}});
         Obj& loader = match.Hero(1, {5000, 5000});
         Obj& picker = match.Hero(c.camp, {5000, 15000});
         Obj& ball = match.Ball({18000, 11000});
         auto& effects = *ball.GetCom<ObjComBallEffect>(ObjComType::BallEffect);
-        effects.AddEffect(loader.mID, ObjCamp::Camp1, {fists, dazed}, {fists}, 60001);
+        effects.AddEffect(loader.mID, camp1, {fists, dazed}, {fists}, 60001);
         ball.mComBall->PickUp(picker);
         EXPECT_EQ(picker.mComBuff->nBuffCount(), 1 + c.buffs);
         ball.mComBall->PickUp(loader);
         EXPECT_EQ(loader.mComBuff->nBuffCount(), 1) << "it is spent";
         EXPECT_EQ(match.mViews.Count(VoEventID::ObjView, VoEventType::ObjFX, &ball), 2u) << "shown and ended";
 
-        effects.AddEffect(loader.mID, ObjCamp::Camp1, {fists, dazed}, {fists}, 0);
+        effects.AddEffect(loader.mID, camp1, {fists, dazed}, {fists}, 0);
         effects.BallIdle();
         ball.mComBall->PickUp(picker);
         EXPECT_EQ(picker.mComBuff->nBuffCount(), 2 + c.buffs) << "it came to rest";

@@ -25,7 +25,7 @@ std::vector<std::string> Wearing(const std::vector<std::string>& changes) {
 
 TEST(Chips, KeepTheShareOfTheHP) {
     MatchBench match({.rows = Wearing({"nObjPropID=2 nChipValue=200", "nObjPropID=2 nChipValue=500 bPercent=True"})});
-    Obj& hero = match.Hero(ObjCamp::Camp1, {});
+    Obj& hero = match.Hero(1, {});
     const ObjComProp& prop = *hero.mComProp;
     EXPECT_EQ(prop.Get(ObjPropID::MaxHP), 1000) << "from the first reset on";
     hero.Reset();
@@ -35,7 +35,7 @@ TEST(Chips, KeepTheShareOfTheHP) {
     EXPECT_EQ(prop.Get(ObjPropID::MaxHP), 1700) << "once, however often";
 
     MatchBench other({.rows = Wearing({"nObjPropID=2 nChipValue=200"})});
-    Obj& hurt = other.Hero(ObjCamp::Camp1, {});
+    Obj& hurt = other.Hero(1, {});
     hurt.mComProp->Set(ObjPropID::HP, -630);
     hurt.Reset();
     EXPECT_EQ(hurt.mComProp->Get(ObjPropID::HP), 444) << "37 percent of 1200";
@@ -43,7 +43,7 @@ TEST(Chips, KeepTheShareOfTheHP) {
 
 TEST(Chips, MayAskForTheBall) {
     MatchBench match({.rows = Wearing({"nObjPropID=4 bPercent=True nChipValue=100", "nObjPropID=5 nChipValue=300"})});
-    Obj& hero = match.Hero(ObjCamp::Camp1, {});
+    Obj& hero = match.Hero(1, {});
     hero.Reset();
     const auto speed = [&] {
         match.Tick();
@@ -66,7 +66,7 @@ TEST(Chips, MayAskForTheBall) {
 TEST(Chips, FromThePitchLastUntilDeath) {
     MatchBench match({.rows = {"ChipProp nID=9001 nChipID=901 nObjPropID=3 nChipValue=10"}});
     match.Client().nMaxCombatGrowLevel = 2;
-    Obj& hero = match.Hero(ObjCamp::Camp1, {});
+    Obj& hero = match.Hero(1, {});
     const int32_t before = hero.mComProp->Get(ObjPropID::MaxEnergy);
     const auto gained = [&] { return hero.mComProp->Get(ObjPropID::MaxEnergy) - before; };
     for (int i = 0; i < 3; ++i)
@@ -84,7 +84,7 @@ TEST(Chips, FromThePitchLastUntilDeath) {
 
 TEST(Chips, OfAnUnknownKindDoNothing) {
     MatchBench match({.rows = Wearing({"nObjPropID=26 nChipValue=1", "nObjPropID=0", "nObjPropID=3 nChipValue=7"})});
-    Obj& hero = match.Hero(ObjCamp::Camp1, {});
+    Obj& hero = match.Hero(1, {});
     const int32_t before = hero.mComProp->Get(ObjPropID::MaxEnergy);
     hero.Reset();
     EXPECT_EQ(hero.mComProp->Get(ObjPropID::MaxEnergy), before + 7);
@@ -92,8 +92,8 @@ TEST(Chips, OfAnUnknownKindDoNothing) {
 
 TEST(Chips, OfTheGameAllChangeWhoWearsThem) {
     MatchBench match;
-    Obj& wearer = match.Hero(ObjCamp::Camp1, {});
-    Obj& other = match.Hero(ObjCamp::Camp1, {});
+    Obj& wearer = match.Hero(1, {});
+    Obj& other = match.Hero(1, {});
     const auto properties = [](const Obj& hero) {
         std::string all;
         for (int id = 0; id < static_cast<int>(ObjPropID::Max); ++id)
@@ -142,7 +142,7 @@ protected:
 
     std::shared_ptr<CombatPropGrow> settings = std::make_shared<CombatPropGrow>();
     MatchBench match;
-    Obj& hero = match.Hero(ObjCamp::Camp1, {});
+    Obj& hero = match.Hero(1, {});
     const int32_t before = hero.mComProp->Get(ObjPropID::MaxEnergy);
 };
 

@@ -8,8 +8,6 @@
 namespace VoWorld {
 namespace {
 
-constexpr KyVector2 centre{18000, 11000};
-
 class Dog : public testing::Test {
 protected:
     MatchBench match{{.rows = {"Role nID=5 nRadius=500 nFollowRange=1200", "Role nID=101 nRadius=300 nSpeed=5000"}}};

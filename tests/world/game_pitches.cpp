@@ -34,8 +34,8 @@ TEST_P(GamePitches, ABallBetweenThePostsGetsOverTheLine) {
     ball.mType = ObjType::Ball;
     for (const auto& goal : pitch.mGoals) {
         ObjComCamp camp;
-        camp.SetCamp(goal->nCamp == ObjCamp::Camp1 ? ObjCamp::Camp2 : ObjCamp::Camp1);
-        const KyVector2 shot{goal->nCamp == ObjCamp::Camp1 ? -G::UNIT : G::UNIT, 0};
+        camp.SetCamp(goal->nCamp == camp1 ? camp2 : camp1);
+        const KyVector2 shot{goal->nCamp == camp1 ? -G::UNIT : G::UNIT, 0};
         for (int32_t z = scene.nGoalDownZ + 100; z < scene.nGoalUpZ; z += 100)
             for (int32_t before = 4000; before < 4300; before += 20) {
                 const KyVector2 from{(goal->mPosition - shot * before).x, z};
@@ -51,8 +51,8 @@ TEST_P(GamePitches, ABallBetweenThePostsGetsOverTheLine) {
 
 TEST_P(GamePitches, HeroesFindTheBallAndTheGoal) {
     const KyVector2 middle = G::V2JV(scene.ballCenterPos * 0.001f);
-    for (const uint32_t camp : {ObjCamp::Camp1, ObjCamp::Camp2}) {
-        const bool isHome = camp == ObjCamp::Camp1;
+    for (const uint32_t camp : {camp1, camp2}) {
+        const bool isHome = camp == camp1;
         const KyVector2 goal = pitch.GetGoal(camp, middle, true)->mPosition;
         const KyVector2 beforeGoal{goal.x + (isHome ? -6000 : 6000), goal.z};
         std::vector<Vector3> starts = isHome ? scene.camp1ReadyPos : scene.camp2ReadyPos;

@@ -5,7 +5,6 @@
 #include <gtest/gtest.h>
 
 #include "base/event_records.h"
-#include "base/view_commands.h"
 #include "scheme/scenes.h"
 #include "support/match_bench.h"
 #include "world/ball.h"
@@ -13,9 +12,6 @@
 
 namespace VoWorld {
 namespace {
-
-constexpr uint32_t camp1 = ObjCamp::Camp1;
-constexpr uint32_t camp2 = ObjCamp::Camp2;
 
 // The right goal: 6000 wide and 1000 deep, its middle 2750 behind the end line. Its mouth faces the pitch.
 class Goal : public testing::Test {
@@ -45,7 +41,6 @@ protected:
     GroundManager& pitch = *match.mGroundManager;
     KyVector2 position;
     KyVector2 dir;
-    Vector3 normal;
 };
 
 TEST_F(Goal, KnowsItsPlaces) {
@@ -64,14 +59,14 @@ TEST_F(Goal, LetsOnlyEnemyBallsIntoItsMouth) {
     EXPECT_TRUE(Move(BallOf(camp2), mouth, {1000, 0}));
     EXPECT_EQ(dir, (KyVector2{-1000, 0}));
     EXPECT_TRUE(Move(BallOf(camp1), {35800, 16000}, {1000, 0})) << "beside the mouth";
-    EXPECT_TRUE(Move(match.Hero(camp1, {}), mouth, {1000, 0}));
+    EXPECT_TRUE(Move(match.Hero(1, {}), mouth, {1000, 0}));
     EXPECT_LT(position.x, mouth.x);
 }
 
 TEST_F(Goal, CountsABallOnce) {
     const KyVector2 inside{38000, 11000};
     Obj& ball = BallOf(camp1);
-    ball.mComBall->mLastHolderID = match.Hero(camp1, {}).mID;
+    ball.mComBall->mLastHolderID = match.Hero(1, {}).mID;
     Move(ball, inside, {1000, 0});
     Move(ball, inside, {1000, 0});
     Move(BallOf(camp2), inside, {1000, 0});
@@ -87,7 +82,7 @@ TEST_F(Goal, CountsABallOnce) {
 }
 
 TEST_F(Goal, LooksLikeTheScorersShotItem) {
-    Obj& scorer = match.Hero(camp1, {});
+    Obj& scorer = match.Hero(1, {});
     SObjComSkinInit skin;
     skin.nShootFXItemID = 7001;
     scorer.AddCom(ObjComType::Skin, &skin);
@@ -139,7 +134,7 @@ TEST_F(Goal, ShotsBendTowardTheFacing) {
 }
 
 TEST_F(Goal, MarksItsPenaltyArea) {
-    Obj& hero = match.Hero(camp1, {18000, 11000});
+    Obj& hero = match.Hero(1, {18000, 11000});
     const int32_t edge = 38000 - pitch.mPenaltyRadius - 350;
     hero.mComProp->AddFlag(ObjFlagID::HaveBall);
     Move(hero, {edge - 1, 11000}, {1000, 0});
@@ -153,7 +148,7 @@ TEST_F(Goal, MarksItsPenaltyArea) {
     EXPECT_EQ(match.mViews.Count(VoEventID::ObjView, VoEventType::OnBallHolderInPenalty, &hero), 1u);
     EXPECT_EQ(match.mViews.Count(VoEventID::ObjView, VoEventType::OnBallHolderOutPenalty, &hero), 1u);
 
-    Move(match.Hero(camp2, {}), {edge, 11000}, {1000, 0});
+    Move(match.Hero(2, {}), {edge, 11000}, {1000, 0});
     EXPECT_FALSE(match.mObjManager->Get(2)->mComProp->HasFlag(ObjFlagID::InPenalty)) << "at home";
 }
 
@@ -194,7 +189,7 @@ TEST_F(Goalie, PatrolsAroundItsPlace) {
 }
 
 TEST_F(Goalie, PushesWhoIsInItsWay) {
-    Obj& hero = match.Hero(camp2, place + KyVector2{1100, 0});
+    Obj& hero = match.Hero(2, place + KyVector2{1100, 0});
     match.Tick();
     EXPECT_EQ(hero.mComBase->mPosition, (place + KyVector2{1210, 0}));
 }
@@ -222,14 +217,11 @@ TEST_F(Goalie, IsStunnedByAFastBall) {
 }
 
 TEST_F(Goalie, PunchesOnlyEnemies) {
-    Obj& enemy = match.Hero(camp1, place);
-    Obj& mate = match.Hero(camp2, place);
+    Obj& enemy = match.Hero(1, place);
+    Obj& mate = match.Hero(2, place);
     match.Tick(2);
-    const auto lost = [](const Obj& hero) {
-        return hero.mComProp->Get(ObjPropID::MaxHP) - hero.mComProp->Get(ObjPropID::HP);
-    };
-    EXPECT_GE(lost(enemy), 250);
-    EXPECT_EQ(lost(mate), 0);
+    EXPECT_GE(LostHP(enemy), 250);
+    EXPECT_EQ(LostHP(mate), 0);
 }
 
 }  // namespace

@@ -10,8 +10,6 @@ namespace VoWorld {
 namespace {
 
 constexpr KyVector2 start{10000, 11000};
-constexpr KyVector2 right{1000, 0};
-constexpr KyVector2 up{0, 1000};
 
 // Turns what passes it, without stopping it.
 struct Bend : Collision {

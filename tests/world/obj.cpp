@@ -10,7 +10,7 @@ namespace {
 
 TEST(Objects, AVariantIsStoredUnderTheKindThatItStandsFor) {
     MatchBench match;
-    Obj& dog = match.Follower(match.Hero(ObjCamp::Camp1, {}, 5));
+    Obj& dog = match.Follower(match.Hero(1, {}, 5));
     EXPECT_EQ(dog.GetCom(ObjComType::DogMove), nullptr);
     ASSERT_TRUE(dog.GetCom(ObjComType::Move));
     EXPECT_EQ(dog.GetCom<ObjComMove>(ObjComType::Move), dog.mComMove);
@@ -18,7 +18,7 @@ TEST(Objects, AVariantIsStoredUnderTheKindThatItStandsFor) {
 
 TEST(Objects, KindsWithoutAComponentAndRecordsOfAnotherKindAreRefused) {
     MatchBench match;
-    Obj& hero = match.Hero(ObjCamp::Camp1, {});
+    Obj& hero = match.Hero(1, {});
     const SObjComMoveInit record;
     for (int32_t type : {-1, 0, 25, 29, 69, 1000})
         EXPECT_FALSE(hero.AddCom(static_cast<ObjComType>(type), &record)) << type;
@@ -29,7 +29,7 @@ TEST(Objects, KindsWithoutAComponentAndRecordsOfAnotherKindAreRefused) {
 
 TEST(Objects, FaceAYawInThousandthsOfADegree) {
     MatchBench match;
-    ObjComBase& base = *match.Hero(ObjCamp::Camp1, {}).mComBase;
+    ObjComBase& base = *match.Hero(1, {}).mComBase;
     const struct {
         int32_t yaw;
         KyVector2 direction;

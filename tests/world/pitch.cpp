@@ -11,14 +11,10 @@
 namespace VoWorld {
 namespace {
 
-constexpr uint32_t camp1 = ObjCamp::Camp1;
-constexpr uint32_t camp2 = ObjCamp::Camp2;
-constexpr KyVector2 middle{18000, 11000};  // of a pitch of 36000 by 22000
-
 class Pitch : public testing::Test {
 protected:
     // One sub-step of a movement.
-    bool Move(Obj& obj, KyVector2 to, KyVector2 along, KyVector2 from = middle, int32_t radius = 500) {
+    bool Move(Obj& obj, KyVector2 to, KyVector2 along, KyVector2 from = centre, int32_t radius = 500) {
         MoveStep step{obj, obj.mComCamp, obj.mComProp, radius, from, to, along, {}};
         const bool isHit = pitch.OnObjCheck(step);
         position = step.position;
@@ -51,9 +47,9 @@ protected:
 };
 
 TEST_F(Pitch, BorderKeepsHeroesInAndBouncesBalls) {
-    Obj& hero = match.Hero(camp1, middle);
-    Obj& ball = match.Ball(middle);
-    Obj& homeBall = match.Ball(middle);
+    Obj& hero = match.Hero(1, centre);
+    Obj& ball = match.Ball(centre);
+    Obj& homeBall = match.Ball(centre);
     homeBall.mComCamp->SetCamp(camp1);
     struct {
         Obj& obj;
@@ -83,7 +79,7 @@ TEST_F(Pitch, BorderKeepsHeroesInAndBouncesBalls) {
 }
 
 TEST_F(Pitch, ALeaningHeroIsReportedNowAndThen) {
-    Obj& hero = match.Hero(camp1, middle);
+    Obj& hero = match.Hero(1, centre);
     match.Client().nObjHitBorderInterval = 500;
     const auto reports = [&] {
         Move(hero, {0, 11000}, {-1000, 0});
@@ -99,10 +95,10 @@ TEST_F(Pitch, ALeaningHeroIsReportedNowAndThen) {
 
 // A wall 4000 wide and 1000 thick that faces +x reaches 3000 to its sides and 1500 to the front.
 TEST_F(Pitch, WallsPushOutThroughTheNearestEdge) {
-    Wall(middle, 4000, 1000);
-    Obj& ball = match.Ball(middle);
+    Wall(centre, 4000, 1000);
+    Obj& ball = match.Ball(centre);
     struct {
-        KyVector2 from;  // seen from the middle of the wall
+        KyVector2 from;  // seen from the centre of the wall
         KyVector2 to;
         KyVector2 dir;  // of a ball that came with (-600, -800)
     } cases[] = {
@@ -114,24 +110,24 @@ TEST_F(Pitch, WallsPushOutThroughTheNearestEdge) {
         {{1400, 2900}, {1400, 2900}, {-600, -800}},  // inside, but in a corner further away than 3000
     };
     for (const auto& c : cases) {
-        EXPECT_EQ(Move(ball, middle + c.from, {-600, -800}), c.from != c.to) << c.from.ToString();
-        EXPECT_EQ(position, middle + c.to) << c.from.ToString();
+        EXPECT_EQ(Move(ball, centre + c.from, {-600, -800}), c.from != c.to) << c.from.ToString();
+        EXPECT_EQ(position, centre + c.to) << c.from.ToString();
         EXPECT_EQ(dir, c.dir) << c.from.ToString();
     }
 }
 
 TEST_F(Pitch, WallsTellWhoHitThemAndMayEndThen) {
-    Obj& friendly = match.Hero(camp1, middle);
-    Obj& enemy = match.Hero(camp2, middle);
-    Obj& ball = match.Ball(middle);
-    auto wall = Wall(middle, 4000, 1000, true);
-    EXPECT_FALSE(Move(friendly, middle, {-1000, 0}));
-    EXPECT_TRUE(Move(enemy, middle, {-1000, 0}));
+    Obj& friendly = match.Hero(1, centre);
+    Obj& enemy = match.Hero(2, centre);
+    Obj& ball = match.Ball(centre);
+    auto wall = Wall(centre, 4000, 1000, true);
+    EXPECT_FALSE(Move(friendly, centre, {-1000, 0}));
+    EXPECT_TRUE(Move(enemy, centre, {-1000, 0}));
     EXPECT_EQ(dir, (KyVector2{-1000, 0}));
 
     KyVector2 bounced;
     wall->mRoleHitCallback = [&](Obj&, KyVector2 away) { bounced = away; };
-    EXPECT_TRUE(Move(enemy, middle + KyVector2{1400, 0}, {-1000, 0}));
+    EXPECT_TRUE(Move(enemy, centre + KyVector2{1400, 0}, {-1000, 0}));
     EXPECT_EQ(bounced, (KyVector2{1000, 0}));
 
     // Its owner may forget it while it is asked.
@@ -142,9 +138,9 @@ TEST_F(Pitch, WallsTellWhoHitThemAndMayEndThen) {
         isEnemysBall = isEnemy;
     };
     ball.mComCamp->SetCamp(camp1);
-    EXPECT_TRUE(Move(ball, middle, {-1000, 0}));
+    EXPECT_TRUE(Move(ball, centre, {-1000, 0}));
     EXPECT_EQ(isEnemysBall, false);
-    EXPECT_FALSE(Move(ball, middle, {-1000, 0}));
+    EXPECT_FALSE(Move(ball, centre, {-1000, 0}));
 }
 
 TEST_F(Pitch, WallsBlockTheCellsThatTheyCover) {
@@ -155,19 +151,19 @@ TEST_F(Pitch, WallsBlockTheCellsThatTheyCover) {
                 count += !pitch.GetGrid(team).IsWalkableAt({x, y});
         return count;
     };
-    const auto wall = Wall(middle, 4000, 1000);
+    const auto wall = Wall(centre, 4000, 1000);
     const auto isWalkable = [&](KyVector2 place) {
         return pitch.GetGrid(TeamType::Home).IsWalkableAt(pitch.Vector2GridPos(place));
     };
-    EXPECT_FALSE(isWalkable(middle));
+    EXPECT_FALSE(isWalkable(centre));
     EXPECT_FALSE(isWalkable({18500, 13500}));
     EXPECT_TRUE(isWalkable({20500, 11000}));
     EXPECT_TRUE(pitch.EffectMapGrid(TeamType::Home));
     const int covered = blocked(TeamType::Home);
 
-    const auto forEnemies = Wall(middle, 4000, 1000, true);
+    const auto forEnemies = Wall(centre, 4000, 1000, true);
     const auto round = std::make_shared<CollisionWallCircle>();
-    round->Init(middle, 500, &pitch, ObjCamp::CampNone);
+    round->Init(centre, 500, &pitch, ObjCamp::CampNone);
     pitch.AddCollision(round);
     wall->mInvalid = round->mInvalid = true;
     match.Tick();
@@ -187,32 +183,32 @@ TEST_F(Pitch, WallsBlockTheCellsThatTheyCover) {
 
 TEST_F(Pitch, RoundWallsPutObjectsOnTheirEdge) {
     const auto wall = std::make_shared<CollisionWallCircle>();
-    wall->Init(middle, 1500, &pitch, camp1);
+    wall->Init(centre, 1500, &pitch, camp1);
     pitch.AddCollision(wall);
-    Obj& hero = match.Hero(camp1, middle);
-    Obj& ball = match.Ball(middle);
-    const KyVector2 edge = middle + KyVector2{2000, 0};
+    Obj& hero = match.Hero(1, centre);
+    Obj& ball = match.Ball(centre);
+    const KyVector2 edge = centre + KyVector2{2000, 0};
     EXPECT_TRUE(Move(hero, edge, {-1000, 0}));
     EXPECT_EQ(position, edge);
     EXPECT_EQ(dir, (KyVector2{-1000, 0}));
-    EXPECT_TRUE(Move(ball, middle + KyVector2{1000, 0}, {-1000, 0}, edge));
+    EXPECT_TRUE(Move(ball, centre + KyVector2{1000, 0}, {-1000, 0}, edge));
     EXPECT_EQ(position, edge);
     EXPECT_EQ(dir, (KyVector2{1000, 0}));
     EXPECT_FALSE(Move(ball, edge + KyVector2{1, 0}, {-1000, 0}));
     wall->bIgnoreBall = true;
-    EXPECT_FALSE(Move(ball, middle, {-1000, 0}));
+    EXPECT_FALSE(Move(ball, centre, {-1000, 0}));
 }
 
 TEST_F(Pitch, SquareWallsHaveFourSides) {
     const auto walls = std::make_shared<CollisionWallSquare>();
-    walls->Init(middle, 8000, 200, &pitch);
+    walls->Init(centre, 8000, 200, &pitch);
     pitch.AddCollision(walls);
-    Obj& hero = match.Hero(camp1, middle);
+    Obj& hero = match.Hero(1, centre);
     for (const KyVector2 side : {KyVector2{1000, 0}, {-1000, 0}, {0, 1000}, {0, -1000}}) {
-        EXPECT_TRUE(Move(hero, middle + side * 5000, side));
-        EXPECT_EQ(position, middle + side * 5110);
+        EXPECT_TRUE(Move(hero, centre + side * 5000, side));
+        EXPECT_EQ(position, centre + side * 5110);
     }
-    EXPECT_FALSE(Move(hero, middle, {1000, 0}));
+    EXPECT_FALSE(Move(hero, centre, {1000, 0}));
     EXPECT_FALSE(pitch.EffectMapGrid(TeamType::Home));
     walls->mInvalid = true;
     pitch.Update(0);
@@ -222,14 +218,14 @@ TEST_F(Pitch, SquareWallsHaveFourSides) {
 // A ring from 3000 to 5000 whose wall opens 45 degrees to both sides of +x.
 TEST_F(Pitch, WaterWallsPushToTheNearerSide) {
     const auto wall = std::make_shared<CollisionWaterWall>();
-    wall->mCenterPos = middle;
+    wall->mCenterPos = centre;
     wall->mDirection = {1000, 0};
     wall->Init(3000, 5000, 90000, &pitch, camp1, 5);
     std::vector<uint32_t> bullets;
     wall->HitFlyBulletCallback = [&](uint32_t nID) { bullets.push_back(nID); };
     pitch.AddCollision(wall);
-    Obj& friendly = match.Hero(camp1, middle);
-    Obj& enemy = match.Hero(camp2, middle);
+    Obj& friendly = match.Hero(1, centre);
+    Obj& enemy = match.Hero(2, centre);
     struct {
         Obj& obj;
         KyVector2 from;
@@ -240,11 +236,11 @@ TEST_F(Pitch, WaterWallsPushToTheNearerSide) {
         {Bullet(), {0, 4000}, {0, 4000}},
     };
     for (const auto& c : cases) {
-        EXPECT_EQ(Move(c.obj, middle + c.from, {-1000, 0}), c.from != c.to) << c.from.ToString();
-        EXPECT_EQ(position, middle + c.to) << c.from.ToString();
+        EXPECT_EQ(Move(c.obj, centre + c.from, {-1000, 0}), c.from != c.to) << c.from.ToString();
+        EXPECT_EQ(position, centre + c.to) << c.from.ToString();
     }
     EXPECT_THAT(bullets, testing::IsEmpty());
-    EXPECT_FALSE(Move(Bullet(), middle + KyVector2{4000, 0}, {-1000, 0}));
+    EXPECT_FALSE(Move(Bullet(), centre + KyVector2{4000, 0}, {-1000, 0}));
     EXPECT_THAT(bullets, testing::ElementsAre(77));
 
     // It moves over a hero near the border.
@@ -255,10 +251,10 @@ TEST_F(Pitch, WaterWallsPushToTheNearerSide) {
 }
 
 TEST_F(Pitch, WhoIgnoresWallsMeetsTheBorder) {
-    Wall(middle, 4000, 1000)->mID = pitch.mWall->mID;
-    Obj& hero = match.Hero(camp1, middle);
+    Wall(centre, 4000, 1000)->mID = pitch.mWall->mID;
+    Obj& hero = match.Hero(1, centre);
     hero.mComProp->AddFlag(ObjFlagID::IgnoreWall);
-    EXPECT_FALSE(Move(hero, middle, {1000, 0}));
+    EXPECT_FALSE(Move(hero, centre, {1000, 0}));
     EXPECT_TRUE(Move(hero, {0, 0}, {1000, 0}));
 }
 
@@ -273,29 +269,29 @@ TEST_F(Pitch, TriggersAskTheirOwnerAboutLivingHeroes) {
     } trap;
     const auto circle = std::make_shared<CollisionCircle>();
     circle->mOnHitCallback = &trap;
-    circle->mPos = middle;
+    circle->mPos = centre;
     circle->mRadius = 1000;
     circle->mCamp = camp1;
     circle->mFindEnemy = true;
     pitch.AddCollision(circle);
-    Obj& friendly = match.Hero(camp1, middle);
-    Obj& enemy = match.Hero(camp2, middle);
-    Obj& dead = match.Hero(camp2, middle);
+    Obj& friendly = match.Hero(1, centre);
+    Obj& enemy = match.Hero(2, centre);
+    Obj& dead = match.Hero(2, centre);
     dead.mComProp->AddFlag(ObjFlagID::Dead);
-    for (Obj* obj : {&friendly, &enemy, &dead, &match.Ball(middle)})
-        EXPECT_EQ(Move(*obj, middle + KyVector2{1500, 0}, {-1000, 0}, middle), obj == &enemy);
-    EXPECT_FALSE(Move(enemy, middle + KyVector2{1501, 0}, {-1000, 0}));
+    for (Obj* obj : {&friendly, &enemy, &dead, &match.Ball(centre)})
+        EXPECT_EQ(Move(*obj, centre + KyVector2{1500, 0}, {-1000, 0}, centre), obj == &enemy);
+    EXPECT_FALSE(Move(enemy, centre + KyVector2{1501, 0}, {-1000, 0}));
     EXPECT_THAT(trap.hits, testing::ElementsAre(enemy.mID));
 }
 
 TEST_F(Pitch, ARectangleTakesItsCornersAlong) {
     ColliderCheck_Rect area(2000, 4000, {0, 1000});
-    area.mPosition = middle;
-    EXPECT_TRUE(area.Check(500, middle + KyVector2{0, 2400}));
-    EXPECT_FALSE(area.Check(500, middle + KyVector2{2100, 0}));
+    area.mPosition = centre;
+    EXPECT_TRUE(area.Check(500, centre + KyVector2{0, 2400}));
+    EXPECT_FALSE(area.Check(500, centre + KyVector2{2100, 0}));
     area.mPosition += {5000, 0};
-    EXPECT_FALSE(area.Check(500, middle));
-    EXPECT_TRUE(area.Check(500, middle + KyVector2{5000, 2400}));
+    EXPECT_FALSE(area.Check(500, centre));
+    EXPECT_TRUE(area.Check(500, centre + KyVector2{5000, 2400}));
 }
 
 TEST_F(Pitch, DropsBallsTowardTheOpenSide) {

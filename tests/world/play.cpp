@@ -4,21 +4,18 @@
 
 #include "base/event_records.h"
 #include "support/match_bench.h"
-#include "world/ball.h"
 
 namespace VoWorld {
 namespace {
-
-constexpr KyVector2 right{1000, 0};
 
 // Bruno takes the ball, passes to Iris, and she shoots.
 std::unique_ptr<MatchBench> PlayAttack(uint32_t nLocalID, bool isSeen = true) {
     auto match = std::make_unique<MatchBench>(MatchBenchSetup{.nGamePlayID = 2, .nLocalID = nLocalID});
     if (!isSeen) match->mSceneView = nullptr;
     match->Goals();
-    Obj& bruno = match->Hero(ObjCamp::Camp1, {12000, 11000}, 1);
-    Obj& iris = match->Hero(ObjCamp::Camp1, {24000, 11000}, 2);
-    match->Hero(ObjCamp::Camp2, {30000, 17000}, 3);
+    Obj& bruno = match->Hero(1, {12000, 11000}, 1);
+    Obj& iris = match->Hero(1, {24000, 11000}, 2);
+    match->Hero(2, {30000, 17000}, 3);
     match->Ball({15000, 11000});
     match->Walk(bruno, right);
     match->At(5, [&] { match->Walk(iris, {-1000, 0}); });

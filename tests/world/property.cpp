@@ -12,7 +12,7 @@ using enum ObjPropID;
 
 TEST(Properties, AffixesAddUpOnTheBaseAndCanBeTakenBack) {
     MatchBench match({.rows = {"Role nID=1 nHP=1000 nDamage=500 nHPRecover=7"}});
-    ObjComProp& prop = *match.Hero(ObjCamp::Camp1, {}).mComProp;
+    ObjComProp& prop = *match.Hero(1, {}).mComProp;
     const struct {
         ObjPropID id;
         int32_t affix;
@@ -42,7 +42,7 @@ TEST(Properties, AffixesAddUpOnTheBaseAndCanBeTakenBack) {
 TEST(Properties, EachKindTakesAChangeInItsOwnWay) {
     MatchBench match({.rows = {"Role nID=1 nHP=400 nSpeed=5000 nShootSpeed=12000 nShootA=6000"}});
     match.Client().nMoveSpeedMin = 800;
-    Obj& hero = match.Hero(ObjCamp::Camp1, {});
+    Obj& hero = match.Hero(1, {});
     ObjComProp& prop = *hero.mComProp;
 
     prop.Set(HP, -370);
@@ -101,7 +101,7 @@ struct Shield : DamageEvent {
 
 TEST(Damage, PassesTheHooksAndIsTold) {
     MatchBench match({.rows = {"Role nID=1 nHP=1000"}});
-    Obj& hero = match.Hero(ObjCamp::Camp1, {});
+    Obj& hero = match.Hero(1, {});
     ObjComProp& prop = *hero.mComProp;
     Shield shield;
     prop.AddDamageEvent(&shield);
@@ -129,7 +129,7 @@ TEST(Damage, PassesTheHooksAndIsTold) {
 
 TEST(Damage, HeroesRecoverOnceASecondUnlessTheyAreDown) {
     MatchBench match({.rows = {"Role nID=1 nHP=1000 nHPRecover=10"}});
-    ObjComProp& prop = *match.Hero(ObjCamp::Camp1, {}).mComProp;
+    ObjComProp& prop = *match.Hero(1, {}).mComProp;
     prop.Set(HP, -500);
     constexpr int second = 1000 / MatchBench::tickTime;
     match.Tick(second - 1);
@@ -146,7 +146,7 @@ TEST(Damage, HeroesRecoverOnceASecondUnlessTheyAreDown) {
 
 TEST(Energy, AFollowerChargesItsHero) {
     MatchBench match({.rows = {"Role nID=5 nMaxEnergy=100"}, .nLocalID = 1});
-    Obj& hero = match.Hero(ObjCamp::Camp1, {}, 5);
+    Obj& hero = match.Hero(1, {}, 5);
     Obj& dog = match.Follower(hero);
     match.mFreshUI.clear();
     dog.mComProp->Set(Energy, 60);
@@ -166,7 +166,7 @@ TEST(Energy, AFollowerChargesItsHero) {
 
 TEST(Properties, OnlyHealthAndEnergyOutlastDeathAndRestart) {
     MatchBench match({.rows = {"Role nID=1 nHP=1000 nDamage=500"}});
-    Obj& hero = match.Hero(ObjCamp::Camp1, {});
+    Obj& hero = match.Hero(1, {});
     ObjComProp& prop = *hero.mComProp;
     Shield shield;
     prop.AddDamageEvent(&shield);

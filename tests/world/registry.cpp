@@ -21,7 +21,7 @@ std::vector<uint32_t> Order(const MatchBench& match) {
 }
 
 // Something that the AI can search for, and that does nothing.
-Obj& Tagged(MatchBench& match, KyVector2 pos, uint32_t nFlag = 1, uint32_t nCamp = ObjCamp::Camp1) {
+Obj& Tagged(MatchBench& match, KyVector2 pos, uint32_t nFlag = 1, uint32_t nCamp = camp1) {
     SObjComBulletInit init;
     init.nFlag = nFlag;
     init.nCamp = nCamp;
@@ -31,11 +31,11 @@ Obj& Tagged(MatchBench& match, KyVector2 pos, uint32_t nFlag = 1, uint32_t nCamp
 TEST(Registry, ANewObjectTakesTheSlotFreedLast) {
     MatchBench match;
     for (int i = 0; i < 4; ++i)
-        match.Hero(ObjCamp::Camp1, {1000 * i, 0});
+        match.Hero(1, {1000 * i, 0});
     match.mObjManager->DeleteObj(2);
     match.mObjManager->DeleteObj(3);
-    match.Hero(ObjCamp::Camp1, {});
-    match.Hero(ObjCamp::Camp1, {});
+    match.Hero(1, {});
+    match.Hero(1, {});
     EXPECT_THAT(Order(match), ElementsAre(1, 6, 5, 4));
 }
 
@@ -62,7 +62,7 @@ TEST(Registry, ObjectsJoinAndLeaveAtTheEndOfAFullTick) {
 
 TEST(Registry, ARestartKeepsHeroesAndBallsAndWhatStillWaits) {
     MatchBench match;
-    Obj& hero = match.Hero(ObjCamp::Camp1, {});
+    Obj& hero = match.Hero(1, {});
     Obj& ball = match.Ball({9000, 9000});
     match.FakeBall({20000, 9000});
     Tagged(match, {});
@@ -86,7 +86,7 @@ TEST(Registry, SerialNumbersPassOverIdsInUse) {
 
 TEST(Registry, APlayersRecordThatCantPlayMakesNoHero) {
     MatchBench match;
-    match.Hero(ObjCamp::Camp1, {});
+    match.Hero(1, {});
     const SScpRole role;
     const SScpHeroSkin skin;
     const std::vector<uint32_t> words(10), skills(5), fewer(4);
@@ -104,8 +104,8 @@ TEST(Registry, APlayersRecordThatCantPlayMakesNoHero) {
 
 TEST(Registry, AHeroIsPushedOutOfTheOthers) {
     MatchBench match;
-    Obj& still = match.Hero(ObjCamp::Camp2, {10000, 10000});
-    Obj& mover = match.Hero(ObjCamp::Camp1, {});
+    Obj& still = match.Hero(2, {10000, 10000});
+    Obj& mover = match.Hero(1, {});
     const auto touching = static_cast<int32_t>(still.mComBase->mRadius + mover.mComBase->mRadius);
     const auto pushed = [&](KyVector2 pos) {
         EXPECT_TRUE(match.mObjManager->OnRoleMove(mover, *mover.mComBase, pos));
@@ -123,9 +123,9 @@ TEST(Registry, AHeroIsPushedOutOfTheOthers) {
 
 TEST(Registry, FindsTheTargetsOfTheAIByIndex) {
     MatchBench match;
-    match.Hero(ObjCamp::Camp1, {});
-    match.Hero(ObjCamp::Camp1, {});
-    match.Hero(ObjCamp::Camp2, {});
+    match.Hero(1, {});
+    match.Hero(1, {});
+    match.Hero(2, {});
     const struct {
         TeamType team;
         int32_t index;
@@ -145,7 +145,7 @@ TEST(Registry, FindsTheTargetsOfTheAIByIndex) {
 
 TEST(Registry, FindsWhatIsNearest) {
     MatchBench match;
-    Obj& hero = match.Hero(ObjCamp::Camp1, {10000, 10000});
+    Obj& hero = match.Hero(1, {10000, 10000});
     Obj& near = match.Ball({11000, 10000});
     Obj& sameDistance = match.Ball({9000, 10000});
     ObjManager& objects = *match.mObjManager;
@@ -154,10 +154,10 @@ TEST(Registry, FindsWhatIsNearest) {
     EXPECT_EQ(objects.mBall({10000, 10000}, false), &sameDistance);
     EXPECT_EQ(objects.mBall({10000, 10000}, true), &near);
 
-    Tagged(match, {10000, 12000}, 7, ObjCamp::Camp2);
-    Obj& later = Tagged(match, {12000, 10000}, 7, ObjCamp::Camp2);
-    Tagged(match, {10000, 10000}, 7, ObjCamp::Camp1);
-    Tagged(match, {10000, 10000}, 8, ObjCamp::Camp2);
+    Tagged(match, {10000, 12000}, 7, camp2);
+    Obj& later = Tagged(match, {12000, 10000}, 7, camp2);
+    Tagged(match, {10000, 10000}, 7, camp1);
+    Tagged(match, {10000, 10000}, 8, camp2);
     match.Tick();
     const uint32_t flags[] = {6, 7};
     EXPECT_EQ(objects.GetNearestBulletWithFlag(flags, hero, true, 2000), &later) << "of two as near, the later";
@@ -168,9 +168,9 @@ TEST(Registry, FindsWhatIsNearest) {
 TEST(Registry, FindsWhoIsDownAndTheCrateThatHelpsHim) {
     MatchBench match({.rows = {"Role nID=1 nRadius=500"}});
     ObjManager& objects = *match.mObjManager;
-    Obj& healer = match.Hero(ObjCamp::Camp1, {10000, 10000});
-    Obj& down = match.Hero(ObjCamp::Camp1, {13000, 10000});
-    Obj& enemy = match.Hero(ObjCamp::Camp2, {11000, 10000});
+    Obj& healer = match.Hero(1, {10000, 10000});
+    Obj& down = match.Hero(1, {13000, 10000});
+    Obj& enemy = match.Hero(2, {11000, 10000});
     down.mComProp->AddFlag(ObjFlagID::Weak);
     enemy.mComProp->AddFlag(ObjFlagID::Dead);
     std::vector<Obj*> found{&healer};
@@ -185,8 +185,8 @@ TEST(Registry, FindsWhoIsDownAndTheCrateThatHelpsHim) {
     objects.AddSceneProp(&sameDistance, true);
     EXPECT_EQ(objects.GetNearestSceneProp(healer, 2000), &crate);
     EXPECT_EQ(objects.GetNearestSceneProp(healer, 1999), nullptr);
-    EXPECT_FALSE(objects.CheckIsNearestSceneProp(healer, crate, ObjCamp::Camp1));
-    EXPECT_TRUE(objects.CheckIsNearestSceneProp(down, crate, ObjCamp::Camp1));
+    EXPECT_FALSE(objects.CheckIsNearestSceneProp(healer, crate, camp1));
+    EXPECT_TRUE(objects.CheckIsNearestSceneProp(down, crate, camp1));
     EXPECT_TRUE(objects.CheckIsNearestSceneProp(down, crate, ObjCamp::CampNone)) << "as near is not nearer";
     objects.AddSceneProp(&crate, false);
     EXPECT_EQ(objects.GetNearestSceneProp(healer, 2000), &sameDistance);
@@ -194,7 +194,7 @@ TEST(Registry, FindsWhoIsDownAndTheCrateThatHelpsHim) {
 
 TEST(Registry, AReleaseReachesThoseThatWaitAndLeavesNothing) {
     MatchBench match;
-    match.Hero(ObjCamp::Camp1, {});
+    match.Hero(1, {});
     match.Ball({});
     match.Goals();
     match.mObjManager->Release();
@@ -209,8 +209,8 @@ TEST(Registry, AReleaseReachesThoseThatWaitAndLeavesNothing) {
 
 TEST(BulletTime, SlowsAllButItsSourceAndWhatThatMade) {
     MatchBench match;
-    Obj& source = match.Hero(ObjCamp::Camp1, {});
-    Obj& slowed = match.Hero(ObjCamp::Camp2, {});
+    Obj& source = match.Hero(1, {});
+    Obj& slowed = match.Hero(2, {});
     SObjComBulletInit init;
     init.nCreatorID = source.mID;
     Obj& bullet = *match.CreateBullet(ObjComType::Flag, {}, {}, init);
@@ -239,8 +239,8 @@ TEST(BulletTime, SlowsAllButItsSourceAndWhatThatMade) {
 
 TEST(Camp, ABallIsNobodysEnemyUntilSomebodyHasIt) {
     MatchBench match;
-    Obj& home = match.Hero(ObjCamp::Camp1, {});
-    Obj& away = match.Hero(ObjCamp::Camp2, {});
+    Obj& home = match.Hero(1, {});
+    Obj& away = match.Hero(2, {});
     Obj& ball = match.Ball({});
     EXPECT_TRUE(home.IsEnemy(away));
     EXPECT_FALSE(ball.IsEnemy(home) || ball.IsEnemy(away));

@@ -7,23 +7,16 @@
 #include "base/event_records.h"
 #include "support/match_bench.h"
 #include "world/ball.h"
-#include "world/buff/buff.h"
-#include "world/buff_holder.h"
 #include "world/movement.h"
 #include "world/scene_objects_creator.h"
 
 namespace VoWorld {
 namespace {
 
-constexpr uint32_t camp1 = ObjCamp::Camp1;
-constexpr uint32_t camp2 = ObjCamp::Camp2;
-constexpr KyVector2 middle{18000, 11000};
-constexpr KyVector2 right{1000, 0};
-
 // Buffs 901 to 903 last until they are ended.
 class SceneObjects : public testing::Test {
 protected:
-    // cells: what the row has beside its place, the middle of the pitch.
+    // cells: what the row has beside its place, the centre of the pitch.
     Obj* Put(const std::string& cells, bool bDontDestroy = false) {
         match.emplace(MatchBenchSetup{
             .rows = {"Buff nID=901 nExeType=3 nType=0", "Buff nID=902 nExeType=3 nType=0",
@@ -39,12 +32,6 @@ protected:
     bool IsThere(const Obj* obj) const { return match->mObjManager->Get(obj->mID) == obj; }
     size_t Views(VoEventType type, const Obj* source = nullptr) const {
         return match->mViews.Count(VoEventID::ObjView, type, source);
-    }
-    static std::vector<uint32_t> BuffsOf(const Obj& hero) {
-        std::vector<uint32_t> ids;
-        for (const auto& buff : hero.mComBuff->m_BuffList)
-            ids.push_back(buff->mScp->nID);
-        return ids;
     }
 
     std::optional<MatchBench> match;
@@ -72,8 +59,8 @@ constexpr const char* prop = "nType=8 nLength=500 nHomeBuff=901;902 nAwayBuff=90
 
 TEST_F(SceneObjects, APropGoesToTheFirstWhoTouchesIt) {
     const Obj* crate = Put(prop);
-    Obj& bruno = match->Hero(camp2, middle + KyVector2{0, 700});
-    Obj& late = match->Hero(camp1, middle - KyVector2{0, 700});
+    Obj& bruno = match->Hero(2, centre + KyVector2{0, 700});
+    Obj& late = match->Hero(1, centre - KyVector2{0, 700});
     const auto stay = [this](Obj& hero) { hero.mComMove->Move(right, 0); };
     match->Tick(2);
     stay(bruno);
@@ -98,7 +85,7 @@ TEST_F(SceneObjects, APropGoesToTheFirstWhoTouchesIt) {
 TEST_F(SceneObjects, ABallTakesAPropForItsLastHolder) {
     for (const bool hasHolder : {true, false}) {
         const Obj* crate = Put(prop);
-        const Obj& hero = match->Hero(camp1, {5000, 5000});
+        const Obj& hero = match->Hero(1, {5000, 5000});
         Obj& ball = match->Ball({16000, 11000});
         if (hasHolder) ball.mComBall->SetLastHolder(hero);
         match->Tick(3);
@@ -112,7 +99,7 @@ TEST_F(SceneObjects, ABallTakesAPropForItsLastHolder) {
 
 TEST_F(SceneObjects, AHeroWithALongReachTakesPropsFromAfar) {
     Put(prop);
-    Obj& hero = match->Hero(camp1, middle - KyVector2{2000, 0});
+    Obj& hero = match->Hero(1, centre - KyVector2{2000, 0});
     const auto radius = static_cast<int32_t>(hero.mComBase->mRadius);
     match->Tick(3);
     hero.mComMove->Move(right, 0);
@@ -131,10 +118,10 @@ TEST_F(SceneObjects, AKeeperBreaksWhenAnEnemysBallHitsIt) {
     for (const char* shape : {"nLength=600 nWidth=2500 mDir.x=-1", "nLength=600 nWidth=0"}) {
         const Obj* keeper = Put("nType=10 paramDic=camp:2 " + std::string(shape), true);
         const auto isStopped = [this](uint32_t camp) {
-            Obj& ball = BallOf(camp, middle - KyVector2{4000, 0});
+            Obj& ball = BallOf(camp, centre - KyVector2{4000, 0});
             ball.mComBall->Shoot({.dir = right, .nSpeed = 10000});
             match->Tick(16);
-            return ball.mComBase->mPosition.x < middle.x;
+            return ball.mComBase->mPosition.x < centre.x;
         };
         EXPECT_TRUE(isStopped(camp2)) << shape;
         EXPECT_EQ(Views(VoEventType::OnHit, keeper), 0u) << shape;
@@ -148,12 +135,12 @@ TEST_F(SceneObjects, AKeeperBreaksWhenAnEnemysBallHitsIt) {
 
 TEST_F(SceneObjects, AWaypointWaitsForThePlayer) {
     const Obj* waypoint = Put("nType=9 nLength=1200");
-    Obj& player = match->Hero(camp1, middle + KyVector2{1200, 0});
+    Obj& player = match->Hero(1, centre + KyVector2{1200, 0});
     match->Tick(3);
     EXPECT_TRUE(IsThere(waypoint));
     const auto* shown = match->mViews.Last<SWaypointContext>(VoEventID::ObjView, VoEventType::WayPoint);
     ASSERT_TRUE(shown && shown->bShow);
-    EXPECT_EQ(shown->mTargetPos, G::JV2V(middle));
+    EXPECT_EQ(shown->mTargetPos, G::JV2V(centre));
     player.mComBase->mPosition.x -= 1;
     match->Tick(3);
     EXPECT_FALSE(IsThere(waypoint));
@@ -167,7 +154,7 @@ constexpr KyVector2 mouth2{26000, 6000};
 TEST_F(SceneObjects, APortalCarriesOnlyWhatItIsFor) {
     Put("nType=5 nLength=800 paramDic=pos1:10000-6000;pos2:26000-6000;role:True");
     match->Tick();
-    Obj& hero = match->Hero(camp1, mouth1 - KyVector2{3000, 0});
+    Obj& hero = match->Hero(1, mouth1 - KyVector2{3000, 0});
     Obj& ball = match->Ball(mouth1 - KyVector2{500, 0});
     ball.mComBall->Shoot({.dir = right, .nSpeed = 1000});
     match->Tick(10);
@@ -191,7 +178,7 @@ TEST_F(SceneObjects, APortalCarriesOnlyWhatItIsFor) {
 TEST_F(SceneObjects, ARectangularPortalKeepsThePlaceInItsMouth) {
     Put("nType=6 nLength=4000 nWidth=500 mDir.x=1 paramDic=pos1:10000-6000;pos2:26000-6000;role:True", true);
     match->Tick();
-    Obj& hero = match->Hero(camp1, mouth1);
+    Obj& hero = match->Hero(1, mouth1);
     const auto enter = [&](KyVector2 dir) {
         match->mObjManager->Reset();
         MoveStep step = MoveStep::Of(hero, dir);
@@ -211,18 +198,18 @@ TEST_F(SceneObjects, ARectangularPortalKeepsThePlaceInItsMouth) {
 TEST_F(SceneObjects, AZoneGivesWhileOneIsInside) {
     for (const char* shape : {"nType=3 nLength=2000", "nType=4 nLength=4000 nWidth=4000 mDir.x=1"}) {
         const Obj* zone = Put("nHomeBuff=901;902 nBallSpeed=300 nDuration=1000 " + std::string(shape));
-        const KyVector2 inside = middle + KyVector2{2400, 0};
-        const KyVector2 outside = middle + KyVector2{4000, 0};
-        Obj& home = match->Hero(camp1, inside);
-        const Obj& away = match->Hero(camp2, middle + KyVector2{0, 1500});
-        Obj& ball = match->Ball(middle - KyVector2{1500, 0});
+        const KyVector2 inside = centre + KyVector2{2400, 0};
+        const KyVector2 outside = centre + KyVector2{4000, 0};
+        Obj& home = match->Hero(1, inside);
+        const Obj& away = match->Hero(2, centre + KyVector2{0, 1500});
+        Obj& ball = match->Ball(centre - KyVector2{1500, 0});
         match->Tick(3);
         EXPECT_THAT(BuffsOf(home), testing::ElementsAre(901, 902)) << shape;
         EXPECT_THAT(BuffsOf(away), testing::IsEmpty()) << shape;
         EXPECT_EQ(ball.mComBall->mAcceleration(), 300) << shape;
 
         home.mComBase->mPosition = outside;
-        ball.mComBase->mPosition = middle - KyVector2{4000, 0};
+        ball.mComBase->mPosition = centre - KyVector2{4000, 0};
         match->Tick(2);
         EXPECT_THAT(BuffsOf(home), testing::IsEmpty()) << shape;
         EXPECT_EQ(ball.mComBall->mAcceleration(), 0) << shape;
@@ -244,13 +231,13 @@ TEST_F(SceneObjects, AMazeKeepsHeroesOnItsWays) {
                                  "SceneObjects nID=9000 nType=11 mPos.x=18000 mPos.z=11000 paramDic=map:90"}});
     GroundManager& pitch = *match->mGroundManager;
     Obj* maze = SceneObjectsCreator::Create(9000, *match, false);
-    Obj& hero = match->Hero(camp1, middle);
+    Obj& hero = match->Hero(1, centre);
     const auto move = [&](KyVector2 from, KyVector2 to) {
         MoveStep step = MoveStep::Of(hero, right);
-        step.prePos = middle + from;
+        step.prePos = centre + from;
         step.position = to;
         pitch.OnObjCheck(step);
-        return step.position - middle;
+        return step.position - centre;
     };
     struct {
         KyVector2 from;
@@ -264,14 +251,14 @@ TEST_F(SceneObjects, AMazeKeepsHeroesOnItsWays) {
         {{500, 500}, {500, 400}, {500, 400}},          // stuck inside
     };
     for (const auto& c : cases)
-        EXPECT_EQ(move(c.from, middle + c.to), c.result) << c.to.ToString();
+        EXPECT_EQ(move(c.from, centre + c.to), c.result) << c.to.ToString();
 
-    EXPECT_FALSE(pitch.GetGrid(TeamType::Home).IsWalkableAt(pitch.Vector2GridPos(middle)));
-    EXPECT_TRUE(pitch.GetGrid(TeamType::Home).IsWalkableAt(pitch.Vector2GridPos(middle + KyVector2{0, 2500})));
+    EXPECT_FALSE(pitch.GetGrid(TeamType::Home).IsWalkableAt(pitch.Vector2GridPos(centre)));
+    EXPECT_TRUE(pitch.GetGrid(TeamType::Home).IsWalkableAt(pitch.Vector2GridPos(centre + KyVector2{0, 2500})));
     EXPECT_TRUE(pitch.EffectMapGrid(TeamType::Away));
     maze->mInvalid = true;
     match->Tick(2);
-    EXPECT_TRUE(pitch.GetGrid(TeamType::Home).IsWalkableAt(pitch.Vector2GridPos(middle)));
+    EXPECT_TRUE(pitch.GetGrid(TeamType::Home).IsWalkableAt(pitch.Vector2GridPos(centre)));
     EXPECT_FALSE(pitch.EffectMapGrid(TeamType::Away));
 }
 
@@ -279,19 +266,19 @@ TEST_F(SceneObjects, AWallThatMovesGoesToAndFro) {
     Obj* wall =
         Put("nType=2 nLength=800 nWidth=1200 mDir.x=1 "
             "paramDic=moveSpeed:2000;moveLength:1050;moveDirX:1000;moveDirZ:0");
-    Obj& hero = match->Hero(camp1, middle + KyVector2{1700, 0});
+    Obj& hero = match->Hero(1, centre + KyVector2{1700, 0});
     match->Tick();
     std::vector<int32_t> way;
     for (int i = 0; i < 23; ++i) {
         match->Tick();
-        way.push_back(wall->mComBase->mPosition.x - middle.x);
+        way.push_back(wall->mComBase->mPosition.x - centre.x);
     }
     EXPECT_EQ(way[0], 100);
     EXPECT_EQ(way[10], 1050);
     EXPECT_EQ(way[11], 950);
     EXPECT_EQ(way[21], 0);
     EXPECT_EQ(way[22], 100);
-    EXPECT_GT(hero.mComBase->mPosition.x, middle.x + 1050 + 1600) << "it pushed him aside";
+    EXPECT_GT(hero.mComBase->mPosition.x, centre.x + 1050 + 1600) << "it pushed him aside";
 }
 
 }  // namespace

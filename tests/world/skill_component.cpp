@@ -4,12 +4,9 @@
 
 #include "scheme/skills.h"
 #include "support/match_bench.h"
-#include "world/ball.h"
 
 namespace VoWorld {
 namespace {
-
-constexpr KyVector2 centre{18000, 11000};
 
 TEST(HeroSkills, EnergyComesOnceASecond) {
     MatchBench match({.rows = {"Skill nID=1200 nCoolTime=50"}});

@@ -13,9 +13,9 @@ namespace {
 TEST(Skin, HasItsOwnEffectsForEachSideAndQuality) {
     MatchBench match({.rows = {"SkinResInfo nID=90001 nHeroID=1 nSkinID=100 nInfoID=9001 nFXID=1 nEFXID=2 nLowFXID=3 "
                                "nLowEFXID=0"}});
-    Obj& hero = match.Hero(ObjCamp::Camp1, {});
+    Obj& hero = match.Hero(1, {});
     const ObjComSkin& skin = *hero.mComSkin;
-    match.mLocal.mLocalCamp = ObjCamp::Camp2;
+    match.mLocal.mLocalCamp = camp2;
     EXPECT_EQ(skin.GetFXID(9001, true), 1u);
     EXPECT_EQ(skin.GetFXID(9001), 2u);
     EXPECT_EQ(skin.GetFXID(0), 0u);
@@ -28,7 +28,7 @@ TEST(Skin, HasItsOwnEffectsForEachSideAndQuality) {
 
 TEST(Skin, ShowsTheRewardOnTheGoalThatEarnsIt) {
     MatchBench match;
-    match.mLocal.mLocalCamp = ObjCamp::Camp1;
+    match.mLocal.mLocalCamp = camp1;
     match.mLocal.m_nItemID = 7001;
     match.mLocal.m_nScore = 3;
     match.Client().nCombatBoxOnGoalFXDic[7001] = 60070;
@@ -39,10 +39,10 @@ TEST(Skin, ShowsTheRewardOnTheGoalThatEarnsIt) {
         return fx;
     };
     match.mStatisticsCenter->mScore = {1, 2};
-    EXPECT_NE(shown(ObjCamp::Camp1), 60070u);
-    EXPECT_NE(shown(ObjCamp::Camp2), 60070u);
+    EXPECT_NE(shown(camp1), 60070u);
+    EXPECT_NE(shown(camp2), 60070u);
     match.mStatisticsCenter->mScore = {2, 0};
-    EXPECT_EQ(shown(ObjCamp::Camp1), 60070u);
+    EXPECT_EQ(shown(camp1), 60070u);
 }
 
 }  // namespace

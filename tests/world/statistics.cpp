@@ -43,9 +43,9 @@ protected:
     }
 
     MatchBench match;
-    Obj& bruno = match.Hero(ObjCamp::Camp1, {8000, 4000});
-    Obj& iris = match.Hero(ObjCamp::Camp1, {8000, 18000}, 2);
-    Obj& otto = match.Hero(ObjCamp::Camp2, {28000, 11000}, 3);
+    Obj& bruno = match.Hero(1, {8000, 4000});
+    Obj& iris = match.Hero(1, {8000, 18000}, 2);
+    Obj& otto = match.Hero(2, {28000, 11000}, 3);
 };
 
 TEST_F(Statistics, CountKillsInARow) {

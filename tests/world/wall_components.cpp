@@ -2,26 +2,16 @@
 
 #include <gtest/gtest.h>
 
-#include "base/event_records.h"
 #include "support/match_bench.h"
 #include "world/ball.h"
-#include "world/buff/buff.h"
 #include "world/buff_holder.h"
 #include "world/movement.h"
 
 namespace VoWorld {
 namespace {
 
-constexpr uint32_t camp1 = ObjCamp::Camp1;
-constexpr uint32_t camp2 = ObjCamp::Camp2;
-constexpr KyVector2 middle{18000, 11000};
-constexpr KyVector2 right{1000, 0};
-
 class Walls : public testing::Test {
 protected:
-    int32_t Lost(const Obj& hero) const {
-        return hero.mComProp->Get(ObjPropID::MaxHP) - hero.mComProp->Get(ObjPropID::HP);
-    }
     bool IsThere(const Obj* obj) const { return match.mObjManager->Get(obj->mID) == obj; }
 
     MatchBench match{{.rows = {"Buff nID=901 nExeType=3 nType=0", "Role nID=1 nHP=5000 nHPRecover=0"}}};
@@ -38,10 +28,10 @@ TEST_F(Walls, AnElectricBorderStrikesEnemiesAndWhoStandsNear) {
     init.nEffectRange = 2000;
     Obj* wall = match.CreateBullet(ObjComType::Wall, {}, {}, init, true);
     match.Client().nObjHitBorderInterval = 0;
-    Obj& friendly = match.Hero(camp1, {18000, 300});
-    Obj& enemy = match.Hero(camp2, {20000, 300});
-    const Obj& near = match.Hero(camp2, {20000, 2000});
-    const Obj& far = match.Hero(camp2, {20000, 9000});
+    Obj& friendly = match.Hero(1, {18000, 300});
+    Obj& enemy = match.Hero(2, {20000, 300});
+    const Obj& near = match.Hero(2, {20000, 2000});
+    const Obj& far = match.Hero(2, {20000, 9000});
     const auto lean = [this](Obj& hero) {
         hero.mComMove->Move({0, -1000}, MatchBench::tickTime);
         match.Tick();
@@ -50,24 +40,24 @@ TEST_F(Walls, AnElectricBorderStrikesEnemiesAndWhoStandsNear) {
     lean(friendly);
     lean(enemy);
     match.Tick();
-    EXPECT_EQ(Lost(friendly), 0);
-    EXPECT_EQ(Lost(enemy), 500 - 30);
-    EXPECT_EQ(Lost(near), 500 - 30);
-    EXPECT_EQ(Lost(far), 0);
+    EXPECT_EQ(LostHP(friendly), 0);
+    EXPECT_EQ(LostHP(enemy), 500 - 30);
+    EXPECT_EQ(LostHP(near), 500 - 30);
+    EXPECT_EQ(LostHP(far), 0);
 
     match.Tick(30);
     wall->GetCom<ObjComWall>(ObjComType::Wall)->AddDamage(300);
-    const int32_t before = Lost(enemy);
+    const int32_t before = LostHP(enemy);
     lean(enemy);
     match.Tick();
-    EXPECT_EQ(Lost(enemy) - before, 400);
+    EXPECT_EQ(LostHP(enemy) - before, 400);
     EXPECT_TRUE(IsThere(wall));
 }
 
 TEST_F(Walls, ABlockHitsWhoStandsThereAndBreaksWhenItIsHit) {
-    const Obj& friendly = match.Hero(camp1, middle);
-    const Obj& enemy = match.Hero(camp2, middle + KyVector2{0, 1000});
-    const Obj& far = match.Hero(camp2, middle + KyVector2{6000, 0});
+    const Obj& friendly = match.Hero(1, centre);
+    const Obj& enemy = match.Hero(2, centre + KyVector2{0, 1000});
+    const Obj& far = match.Hero(2, centre + KyVector2{6000, 0});
     SObjComWallBlockInit init;
     init.nCamp = camp1;
     init.nWidth = 4000;
@@ -75,13 +65,13 @@ TEST_F(Walls, ABlockHitsWhoStandsThereAndBreaksWhenItIsHit) {
     init.nTimeLength = 60000;
     init.nEnemyBuffIDs = {901};
     init.bDestroyWhenBallHit = true;
-    const Obj* wall = match.CreateBullet(ObjComType::WallBlock, middle, right, init);
+    const Obj* wall = match.CreateBullet(ObjComType::WallBlock, centre, right, init);
     EXPECT_EQ(friendly.mComBuff->nBuffCount(), 0);
     EXPECT_EQ(enemy.mComBuff->nBuffCount(), 1);
     EXPECT_EQ(far.mComBuff->nBuffCount(), 0);
     match.Tick(10);
     EXPECT_TRUE(IsThere(wall));
-    Obj& ball = match.Ball(middle - KyVector2{3000, 0});
+    Obj& ball = match.Ball(centre - KyVector2{3000, 0});
     ball.mComBall->Shoot({.dir = right, .nSpeed = 10000});
     match.Tick(10);
     EXPECT_FALSE(IsThere(wall));
@@ -93,8 +83,8 @@ TEST_F(Walls, ABlockHitsWhoStandsThereAndBreaksWhenItIsHit) {
     init.nTimeLength = 60000;
     init.nEnemyHitBuffIDs = {901};
     init.bDestroyWhenRoleHit = true;
-    wall = match.CreateBullet(ObjComType::WallBlock, middle - KyVector2{8000, 0}, right, init);
-    Obj& runner = match.Hero(camp1, middle - KyVector2{11000, 0});
+    wall = match.CreateBullet(ObjComType::WallBlock, centre - KyVector2{8000, 0}, right, init);
+    Obj& runner = match.Hero(1, centre - KyVector2{11000, 0});
     for (int i = 0; i < 10; ++i) {
         runner.mComMove->Move(right, MatchBench::tickTime);
         match.Tick();
@@ -111,10 +101,10 @@ TEST_F(Walls, RoundAndSquareWallsStandForTheirTime) {
     square.nWidth = 4000;
     square.nHeight = 500;
     square.nTimeLength = circle.nTimeLength;
-    const Obj* walls[] = {match.CreateBullet(ObjComType::WallCircle, middle, {}, circle),
+    const Obj* walls[] = {match.CreateBullet(ObjComType::WallCircle, centre, {}, circle),
                           match.CreateBullet(ObjComType::WallSquare, {8000, 11000}, {}, square)};
     for (const Obj* wall : walls) {
-        Obj& hero = match.Hero(camp1, wall->mComBase->mPosition + KyVector2{2100, 0});
+        Obj& hero = match.Hero(1, wall->mComBase->mPosition + KyVector2{2100, 0});
         MoveStep step = MoveStep::Of(hero, right.back());
         step.position -= {700, 0};
         EXPECT_TRUE(match.mGroundManager->OnObjCheck(step));

@@ -2,17 +2,12 @@
 
 #include <gtest/gtest.h>
 
-#include "base/event_records.h"
 #include "support/match_bench.h"
 #include "world/ai_component.h"
 #include "world/ball.h"
 
 namespace VoWorld {
 namespace {
-
-constexpr KyVector2 centre{18000, 11000};
-constexpr KyVector2 right{1000, 0};
-constexpr KyVector2 up{0, 1000};
 
 struct BallActionsTest : ::testing::Test {
     bool Does(AIActionID nID, const Obj& obj) { return obj.mComAI->mActionManager.HasAction(nID); }

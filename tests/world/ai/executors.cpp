@@ -12,9 +12,6 @@
 namespace VoWorld {
 namespace {
 
-constexpr KyVector2 centre{18000, 11000};
-constexpr KyVector2 up{0, 1000};
-
 struct HeroStatesTest : ::testing::Test {
     bool IsCasting(const Obj& obj) { return obj.mComAI->mActionManager.HasAction(AIActionID::Skill); }
     auto Resets() {

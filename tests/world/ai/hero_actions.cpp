@@ -5,15 +5,10 @@
 #include "base/event_records.h"
 #include "support/match_bench.h"
 #include "world/ai_component.h"
-#include "world/ball.h"
 #include "world/buff_holder.h"
-#include "world/movement.h"
 
 namespace VoWorld {
 namespace {
-
-constexpr KyVector2 centre{18000, 11000};
-constexpr KyVector2 up{0, 1000};
 
 TEST(Heroes, WalkWhileTheyAreToldTo) {
     MatchBench match({.rows = {"Role nID=1 nSpeed=4000"}});

@@ -5,14 +5,9 @@
 #include "world/ai/hero_actions.h"
 #include "world/ai_component.h"
 #include "world/ball.h"
-#include "world/skill_component.h"
 
 namespace VoWorld {
 namespace {
-
-constexpr KyVector2 centre{18000, 11000};
-constexpr KyVector2 right{1000, 0};
-constexpr KyVector2 up{0, 1000};
 
 // A hero whose ball skill does nothing but take five ticks.
 struct CastTest : ::testing::Test {

@@ -12,8 +12,6 @@ namespace {
 
 using testing::ElementsAre;
 
-constexpr KyVector2 center{18000, 11000};
-
 // His speed as it changes over the ticks.
 std::vector<int32_t> Speeds(MatchBench& match, const Obj& hero, int ticks) {
     std::vector<int32_t> speeds{hero.mComProp->Get(ObjPropID::MoveSpeed)};
@@ -36,8 +34,8 @@ TEST(BallKeep, SlowsTheHolderUntilHeLosesTheBall) {
     };
     for (const auto& c : cases) {
         MatchBench match({.rows = {std::string("Role nID=1 nSpeed=5000 nKeepBallBuffID=6 ") + c.slowdown}});
-        Obj& hero = match.Hero(1, center);
-        Obj& ball = match.Ball(center);
+        Obj& hero = match.Hero(1, centre);
+        Obj& ball = match.Ball(centre);
         ball.mComBall->PickUp(hero);
         EXPECT_EQ(Speeds(match, hero, 30), c.speeds) << c.slowdown;
         ball.mComBall->Shoot({.dir = {1000, 0}, .nSpeed = 30000, .nA = -100});
@@ -50,8 +48,8 @@ TEST(BallKeep, SlowsTheHolderUntilHeLosesTheBall) {
 TEST(BallKeep, BringsFurtherBuffsAndShowsTheHold) {
     MatchBench match({.rows = {"Buff nID=901 nType=10 Params=buff:902-903", "Buff nID=902 nType=0 nExeType=3",
                                "Buff nID=903 nType=0 nExeType=3", "Role nID=1 nKeepBallBuffID=901"}});
-    Obj& hero = match.Hero(1, center);
-    Obj& ball = match.Ball(center);
+    Obj& hero = match.Hero(1, centre);
+    Obj& ball = match.Ball(centre);
     ball.mComBall->PickUp(hero);
     match.Tick(2);
     EXPECT_EQ(hero.mComBuff->nBuffCount(), 3);
@@ -70,8 +68,8 @@ TEST(BallKeep, BringsFurtherBuffsAndShowsTheHold) {
 TEST(BallKeep, ADecoyIsNoBurden) {
     MatchBench match(
         {.rows = {"Role nID=1 nSpeed=5000 nHoldSpeedSub=10 nHoldSpeedSubMax=25 nHoldSpeedSubInterval=200"}});
-    Obj& hero = match.Hero(1, center);
-    Obj& decoy = match.FakeBall(center);
+    Obj& hero = match.Hero(1, centre);
+    Obj& decoy = match.FakeBall(centre);
     match.Tick();
     decoy.mComBall->PickUp(hero);
     EXPECT_THAT(Speeds(match, hero, 30), ElementsAre(5000));

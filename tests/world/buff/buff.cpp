@@ -14,15 +14,6 @@ using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::IsEmpty;
 
-constexpr KyVector2 center{18000, 11000};
-
-std::vector<uint32_t> Kinds(const Obj& obj) {
-    std::vector<uint32_t> ids;
-    for (const auto& buff : obj.mComBuff->m_BuffList)
-        ids.push_back(buff->mScp->nID);
-    return ids;
-}
-
 // When a buff acted, and when it had left, in milliseconds from its first step; 0: it is still there.
 struct Times {
     std::vector<uint32_t> acts;
@@ -36,7 +27,7 @@ void PrintTo(const Times& times, std::ostream* out) {
 
 Times Watch(const std::string& timing) {
     MatchBench match({.rows = {"Buff nID=900 nType=5 Params=damage:1 " + timing}});
-    Obj& hero = match.Hero(1, center);
+    Obj& hero = match.Hero(1, centre);
     hero.mComBuff->AddNew(900, 0);
     Times times;
     size_t seen = 0;
@@ -98,7 +89,7 @@ TEST(Buff, IsSeenAndHeardUntilItEnds) {
         MatchBench match({.rows = {row + timing}});
         auto& effects = const_cast<SScpBuff&>(*Scp<SchemeBuff>().Get(900)).nFXID;
         effects = {11, 12, 21, 22, 31, 32, 0, 0};
-        ObjComBuff& buffs = *match.Hero(1, center).mComBuff;
+        ObjComBuff& buffs = *match.Hero(1, centre).mComBuff;
         buffs.AddNew(900, 0);
         match.Tick();
         if (interfere) interfere(buffs);
@@ -126,7 +117,7 @@ TEST(Buff, AStealthyHeroShowsNoNewEffects) {
     MatchBench match({.rows = {"Buff nID=900 nType=0 nExeType=3 nTimeLength=100"}, .nLocalID = 2});
     const_cast<SScpBuff&>(*Scp<SchemeBuff>().Get(900)).nFXID = {0, 0, 21, 22, 31, 32, 0, 0};
     for (const uint32_t camp : {1, 2}) {
-        Obj& hero = match.Hero(camp, center);
+        Obj& hero = match.Hero(camp, centre);
         hero.mComBuff->AddNew(900, 0);
         match.Tick();
         hero.mComProp->AddFlag(ObjFlagID::Stealth);
@@ -150,11 +141,11 @@ TEST(Buff, GroupsDecideWhoStays) {
             {.rows = {"Buff nID=901 nType=0 nExeType=3 GroupIDs=5;7", "Buff nID=902 nType=0 nExeType=3 GroupIDs=6",
                       "Buff nID=903 nType=0 nExeType=3",
                       std::string("Buff nID=910 nType=0 nExeType=3 GroupIDs=5;6 GroupConfig=") + c.relations}});
-        const Obj& hero = match.Hero(1, center);
+        const Obj& hero = match.Hero(1, centre);
         for (const uint32_t id : {901, 902, 903, 910})
             hero.mComBuff->AddNew(id, 0);
         match.Tick();
-        EXPECT_EQ(Kinds(hero), c.after) << c.relations;
+        EXPECT_EQ(BuffsOf(hero), c.after) << c.relations;
     }
 }
 
@@ -163,7 +154,7 @@ TEST(Buff, ABadRowMakesNone) {
     MatchBench match({.rows = {"Buff nID=901 nType=4 nExeType=1", "Buff nID=902 nType=5 nExeType=1",
                                "Buff nID=903 nType=5 nExeType=1 Params=damage:much", "Buff nID=904 nType=60 nExeType=1",
                                "Buff nID=905 nType=0 nExeType=2 nTimeLength=100"}});
-    const Obj& hero = match.Hero(1, center);
+    const Obj& hero = match.Hero(1, centre);
     const uint32_t before = match.m_SerialNumber;
     for (const uint32_t id : {900, 901, 902, 903, 904, 905})
         EXPECT_FALSE(hero.mComBuff->AddNew(id, 0)) << id;
@@ -180,11 +171,11 @@ TEST(BuffHolder, GivesWhatPlayRevivalsAndDeedsBring) {
                                "Role nID=1 nBornBuffID=901;999;902"}});
     match.Client().aGrabBallBuffs = {902};
     match.Client().statisticsBuffs[EStatisticsType::GrabBall] = {901, 902};
-    const Obj& hero = match.Hero(1, center);
+    const Obj& hero = match.Hero(1, centre);
     const auto given = [&] {
         hero.mComBuff->Reset();
         match.Tick();
-        return Kinds(hero);
+        return BuffsOf(hero);
     };
     match.mEventEngine->FireExecute(VoEventID::Combat, VoEventType::CombatPlaying);
     EXPECT_THAT(given(), ElementsAre(901)) << "an unknown one keeps off those after it";
@@ -199,7 +190,7 @@ TEST(BuffHolder, GivesWhatPlayRevivalsAndDeedsBring) {
 
 TEST(BuffHolder, ABuffRemovedByNumberLeavesWithItsNextStep) {
     MatchBench match({.rows = {"Buff nID=901 nType=0 nExeType=3 nFlag=7"}});
-    ObjComBuff& buffs = *match.Hero(1, center).mComBuff;
+    ObjComBuff& buffs = *match.Hero(1, centre).mComBuff;
     const uint32_t number = buffs.AddNew(901, 0)->mSerialNumber;
     EXPECT_TRUE(buffs.CheckHaveFlag(7));
     EXPECT_EQ(buffs.RemoveBuff(number + 1), nullptr);

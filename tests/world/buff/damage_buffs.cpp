@@ -12,14 +12,12 @@ namespace {
 
 using testing::ElementsAre;
 
-constexpr KyVector2 center{18000, 11000};
-
 struct DamageBuffs : testing::Test {
     void Start(std::vector<std::string> rows = {}) {
         rows.emplace_back("Role nID=1 nHP=2000 nHPRecover=0");
         match.emplace(MatchBenchSetup{.rows = rows});
-        hero = &match->Hero(1, center);
-        attacker = &match->Hero(2, center + KyVector2(5000, 0));
+        hero = &match->Hero(1, centre);
+        attacker = &match->Hero(2, centre + KyVector2(5000, 0));
     }
     // What the next ticks take from the hero, one after the other.
     std::vector<int32_t> Losses(int ticks = 1) {

@@ -62,10 +62,7 @@ TEST(GameBuffs, AreThereOnceAndForTheirTime) {
     match.Tick();
     for (const uint32_t nBuffID : AskedFor()) {
         SCOPED_TRACE(nBuffID);
-        const auto count = [&] {
-            return std::ranges::count(hero.mComBuff->m_BuffList, nBuffID,
-                                      [](const auto& buff) { return buff->mScp->nID; });
-        };
+        const auto count = [&] { return std::ranges::count(BuffsOf(hero), nBuffID); };
         for (int i = 0; i < 2; ++i) {
             ASSERT_TRUE(hero.mComBuff->AddNew(nBuffID, hero.mID));
             match.Tick();
@@ -94,8 +91,7 @@ TEST(GameBuffs, TheGoalieHitsNobodyWhoIsDazed) {
             hero.mComBuff->AddNew(nBuffID, 0);
         match.Tick();
     }
-    const ObjComProp& prop = *hero.mComProp;
-    EXPECT_EQ(prop.Get(ObjPropID::MaxHP) - prop.Get(ObjPropID::HP), 250);
+    EXPECT_EQ(LostHP(hero), 250);
 }
 
 }  // namespace

@@ -36,9 +36,6 @@ struct BulletTest : testing::Test {
             if (obj->mType == ObjType::Bullet) bullets.push_back(obj);
         return bullets;
     }
-    int32_t Loss(const Obj& hero) const {
-        return hero.mComProp->Get(ObjPropID::MaxHP) - hero.mComProp->Get(ObjPropID::HP);
-    }
 
     std::optional<MatchBench> match;
     Obj* caster = nullptr;
@@ -58,10 +55,10 @@ TEST_F(BulletTest, TrackingOnesFollowEachTargetAndStrike) {
     EXPECT_EQ(Bullets()[0]->mComBase->mPosition, start + KyVector2(1000, 1000));
     // It strikes when less than a step is left, and the hit comes with the next tick.
     match->Tick(2);
-    EXPECT_EQ(Loss(*target), 0);
+    EXPECT_EQ(LostHP(*target), 0);
     match->Tick(2);
-    EXPECT_EQ(Loss(*target), 100);
-    EXPECT_EQ(Loss(other), 100);
+    EXPECT_EQ(LostHP(*target), 100);
+    EXPECT_EQ(LostHP(other), 100);
     EXPECT_THAT(Bullets(), IsEmpty());
 }
 
@@ -77,7 +74,7 @@ TEST_F(BulletTest, ATrackingOneWithoutTargetFliesToAPoint) {
     EXPECT_EQ(Bullets()[0]->mComBase->mPosition, start + KyVector2(3000, 0));
     match->Tick(3);
     EXPECT_THAT(Bullets(), IsEmpty());
-    EXPECT_EQ(Loss(*target), 0) << "nobody was meant";
+    EXPECT_EQ(LostHP(*target), 0) << "nobody was meant";
 
     // A target that leaves on the way is followed to where it was.
     caster->mComSkill->mTargetList = {target};
@@ -114,10 +111,10 @@ TEST_F(BulletTest, DamageGoesByItsKind) {
         caster->mComSkill->mRunningData[SkillRunningData::MoveLength] = c.moved;
         std::vector<int32_t> damages;
         for (int i = 0; i < 2; ++i) {
-            const int32_t before = Loss(*target);
+            const int32_t before = LostHP(*target);
             Fire();
             match->Tick(4);
-            damages.push_back(Loss(*target) - before);
+            damages.push_back(LostHP(*target) - before);
         }
         EXPECT_EQ(damages, c.damages) << c.settings;
     }
@@ -150,7 +147,7 @@ TEST_F(BulletTest, GivesItsBuffsByTagAndByHowFarItFlew) {
     target->mComBuff->AddNew(900, 0);
     SObjComBulletInit init;
     init.nCreatorID = caster->mID;
-    init.nCamp = ObjCamp::Camp1;
+    init.nCamp = camp1;
     init.nRadius = 200;
     for (const auto& param : caster->mComSkill->mCurSkillScheme->GetAllParam(SkillComType::BulletBuff))
         init.buffParam.push_back(param);

@@ -7,7 +7,6 @@
 #include "base/event_records.h"
 #include "support/match_bench.h"
 #include "world/ai_component.h"
-#include "world/ball.h"
 #include "world/buff_holder.h"
 #include "world/skill_component.h"
 
@@ -26,9 +25,6 @@ struct Skirmish {
         match.Cast(hero, SkillType::Attack);
         match.Tick(6);
     }
-    static int32_t Lost(const Obj& obj) {
-        return obj.mComProp->Get(ObjPropID::MaxHP) - obj.mComProp->Get(ObjPropID::HP);
-    }
     bool IsCasting() const { return hero.mComAI->mActionManager.HasAction(AIActionID::Skill); }
 
     MatchBench match;
@@ -40,24 +36,24 @@ TEST(SkillSteps, RunOneATick) {
     Skirmish fight("2;3;3", "[type:3;dtype:1;damage:100]");
     fight.match.Tick();
     fight.match.Cast(fight.hero, SkillType::Attack);
-    ASSERT_TRUE(fight.match.TickUntil([&] { return Skirmish::Lost(fight.enemy) > 0; }));
-    EXPECT_EQ(Skirmish::Lost(fight.enemy), 100);
+    ASSERT_TRUE(fight.match.TickUntil([&] { return LostHP(fight.enemy) > 0; }));
+    EXPECT_EQ(LostHP(fight.enemy), 100);
     fight.match.Tick();
-    EXPECT_EQ(Skirmish::Lost(fight.enemy), 200);
+    EXPECT_EQ(LostHP(fight.enemy), 200);
     fight.match.Tick();
     EXPECT_FALSE(fight.IsCasting());
-    EXPECT_EQ(Skirmish::Lost(fight.enemy), 200);
+    EXPECT_EQ(LostHP(fight.enemy), 200);
 }
 
 TEST(SkillSteps, AForbiddenCastIsBrokenOff) {
     Skirmish fight("2;3;3", "[type:3;dtype:1;damage:100]");
     fight.match.Tick();
     fight.match.Cast(fight.hero, SkillType::Attack);
-    ASSERT_TRUE(fight.match.TickUntil([&] { return Skirmish::Lost(fight.enemy) > 0; }));
+    ASSERT_TRUE(fight.match.TickUntil([&] { return LostHP(fight.enemy) > 0; }));
     fight.hero.mComProp->SetSkillFlag(SkillType::Attack, true);
     fight.match.Tick(2);
     EXPECT_FALSE(fight.IsCasting());
-    EXPECT_EQ(Skirmish::Lost(fight.enemy), 100);
+    EXPECT_EQ(LostHP(fight.enemy), 100);
     EXPECT_EQ(std::ranges::count(fight.match.mFreshUI, "SkillInterrupt", [](const auto& told) { return told.first; }),
               1);
 }
@@ -68,7 +64,7 @@ TEST(SkillSteps, ACastEndsWhereItCantGoOn) {
         Skirmish fight(std::string("2;3;") + failing + ";3", settings);
         fight.Cast();
         EXPECT_FALSE(fight.IsCasting()) << failing;
-        EXPECT_EQ(Skirmish::Lost(fight.enemy), 100) << failing;
+        EXPECT_EQ(LostHP(fight.enemy), 100) << failing;
     }
     Skirmish fight("", settings);
     fight.Cast();
@@ -90,8 +86,8 @@ TEST(SkillDamage, ComesFromTheCasterOrTheTable) {
     for (const auto& c : cases) {
         Skirmish fight("2;3", std::string("[type:3;energy:30;") + c.settings + "]");
         fight.Cast();
-        EXPECT_EQ(Skirmish::Lost(fight.enemy), c.enemyLoses) << c.settings;
-        EXPECT_EQ(Skirmish::Lost(fight.hero), c.casterLoses) << c.settings;
+        EXPECT_EQ(LostHP(fight.enemy), c.enemyLoses) << c.settings;
+        EXPECT_EQ(LostHP(fight.hero), c.casterLoses) << c.settings;
         EXPECT_EQ(fight.hero.mComProp->Get(ObjPropID::Energy), 30) << c.settings;
     }
 }
@@ -131,7 +127,7 @@ TEST(SkillDamage, OfACastThatGoesOnDependsOnItsCourse) {
         fight.enemy.mComProp->AddFlag(ObjFlagID::BeBlind);
         SkillComDamage::Damage(fight.enemy, skill, SkillComType::Damage);
         fight.match.Tick();
-        EXPECT_EQ(Skirmish::Lost(fight.enemy), c.damage) << c.settings;
+        EXPECT_EQ(LostHP(fight.enemy), c.damage) << c.settings;
     }
 }
 
@@ -143,9 +139,9 @@ TEST(SkillDamage, HitPointsOfTheCasterHealHisTeam) {
         hurt->mComProp->Set(ObjPropID::HP, -1000);
     mate.mComProp->Set(ObjPropID::BeCurePercent, 50);  // on top of 100
     fight.Cast();
-    EXPECT_EQ(Skirmish::Lost(mate), 1000 - 420 * 150 / 100);
-    EXPECT_EQ(Skirmish::Lost(farMate), 1000);
-    EXPECT_EQ(Skirmish::Lost(fight.hero), 420);
+    EXPECT_EQ(LostHP(mate), 1000 - 420 * 150 / 100);
+    EXPECT_EQ(LostHP(farMate), 1000);
+    EXPECT_EQ(LostHP(fight.hero), 420);
     const auto* cure = fight.match.mEvents.Last<SBuffCureContext>(VoEventID::Obj, VoEventType::ObjCure);
     ASSERT_TRUE(cure);
     EXPECT_EQ(cure->nBeCureID, mate.mID);
@@ -189,29 +185,6 @@ TEST(SkillBuffs, WithoutTargetsWhatFollowsDoesntCount) {
     fight.Cast();
     EXPECT_TRUE(fight.hero.mComBuff->CheckHaveFlag(3));
     EXPECT_FALSE(fight.hero.mComBuff->CheckHaveFlag(2));
-}
-
-TEST(Skills, EveryHeroCastsHisOwn) {
-    for (uint32_t nRoleID = 1; nRoleID <= 6; ++nRoleID) {
-        for (const SkillType type : {SkillType::Attack, SkillType::ActorSkill, SkillType::Ultimate, SkillType::Shoot}) {
-            MatchBench match;
-            Obj& hero = match.Hero(1, {10000, 11000}, nRoleID);
-            Obj& enemy = match.Hero(2, {10800, 11000});
-            Obj& ball = match.Ball({9600, 11000});
-            ball.mComBall->PickUp(hero);
-            hero.mComSkill->ReduceCD(type, 60000);
-            hero.mComProp->Set(ObjPropID::Energy, hero.mComProp->Get(ObjPropID::MaxEnergy));
-            match.Tick();
-            const int32_t buffs = hero.mComBuff->nBuffCount();
-            match.Cast(hero, type);
-            match.Tick(20);
-            const bool hasEffect = type == SkillType::Shoot
-                                       ? ball.mComBall->mHolder != &hero
-                                       : Skirmish::Lost(enemy) > 0 || hero.mComBuff->nBuffCount() > buffs;
-            EXPECT_TRUE(hasEffect) << nRoleID << ", " << type;
-            EXPECT_FALSE(hero.mComAI->mActionManager.HasAction(AIActionID::Skill)) << nRoleID << ", " << type;
-        }
-    }
 }
 
 }  // namespace

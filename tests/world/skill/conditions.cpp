@@ -12,8 +12,6 @@ namespace {
 
 using enum SkillConditionType;
 
-constexpr KyVector2 centre{18000, 11000};
-
 bool Holds(Obj& hero, SkillConditionType type, const char* value = "True") {
     const auto condition = SkillCondition::Family().NewParam(static_cast<int32_t>(type));
     return condition->Init({{"value", value}}) && condition->Check(hero, SkillType::ActorSkill);

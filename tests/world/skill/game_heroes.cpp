@@ -5,6 +5,7 @@
 #include "scheme/skills.h"
 #include "support/match_bench.h"
 #include "world/ai_component.h"
+#include "world/ball.h"
 #include "world/buff/buff.h"
 #include "world/buff_holder.h"
 #include "world/skill/parameters.h"
@@ -13,16 +14,12 @@
 namespace VoWorld {
 namespace {
 
-uint32_t RowID(const std::shared_ptr<Buff>& buff) {
-    return buff->mScp->nID;
-}
-
 // From the press of the button to the hit, with the tables as they are.
 TEST(GameHeroes, SkillsDoWhatTheirRowsSay) {
     for (uint32_t nRoleID = 1; nRoleID <= 6; ++nRoleID) {
         for (SkillType type : {SkillType::Attack, SkillType::ActorSkill, SkillType::Ultimate}) {
             MatchBench match;
-            Obj& hero = match.Hero(1, {18000, 11000}, nRoleID);
+            Obj& hero = match.Hero(1, centre, nRoleID);
             const Obj& enemy = match.Hero(2, {19800, 11000});
             const ObjComSkill& skills = *hero.mComSkill;
             const SScpSkill& skill = *skills.GetSScpSkill(type);
@@ -31,7 +28,7 @@ TEST(GameHeroes, SkillsDoWhatTheirRowsSay) {
             hero.mComProp->Set(ObjPropID::Energy, hero.mComProp->Get(ObjPropID::MaxEnergy));
             match.Tick();
 
-            match.Cast(hero, type, {1000, 0}, 1800);
+            match.Cast(hero, type, right, 1800);
             match.Tick();
             EXPECT_TRUE(skill.bIsEnergy ? !hero.mComProp->IsEnergyFull() : !skills.mCooldown.IsCooldown(skill.nID));
             match.Tick(10);
@@ -42,9 +39,23 @@ TEST(GameHeroes, SkillsDoWhatTheirRowsSay) {
             for (const auto& block : skill.GetAllParam(SkillComType::BulletBuff)) {
                 const uint32_t nBuffID = static_cast<const SkillComParam_Buff&>(*block).nBuffID;
                 const bool lasts = Scp<SchemeBuff>().Get(nBuffID)->nExeType != BuffExeType::Flash;
-                EXPECT_EQ(std::ranges::count(enemy.mComBuff->m_BuffList, nBuffID, RowID), lasts) << nBuffID;
+                EXPECT_EQ(std::ranges::count(BuffsOf(enemy), nBuffID), lasts) << nBuffID;
             }
         }
+    }
+}
+
+TEST(GameHeroes, PassTheBall) {
+    for (uint32_t nRoleID = 1; nRoleID <= 6; ++nRoleID) {
+        MatchBench match;
+        Obj& hero = match.Hero(1, centre, nRoleID);
+        const Obj& ball = match.Ball(centre);
+        ball.mComBall->PickUp(hero);
+        match.Tick();
+        match.Cast(hero, SkillType::Shoot);
+        match.Tick(20);
+        EXPECT_NE(ball.mComBall->mHolder, &hero) << nRoleID;
+        EXPECT_FALSE(hero.mComAI->mActionManager.HasAction(AIActionID::Skill)) << nRoleID;
     }
 }
 

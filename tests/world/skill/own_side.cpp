@@ -4,16 +4,12 @@
 
 #include "support/match_bench.h"
 #include "world/ball.h"
-#include "world/buff/buff.h"
-#include "world/buff_holder.h"
 #include "world/following.h"
 #include "world/goal.h"
 #include "world/skill_component.h"
 
 namespace VoWorld {
 namespace {
-
-constexpr KyVector2 centre{18000, 11000};
 
 template <class Com>
 SkillComResult Cast(Obj& hero) {
@@ -42,7 +38,7 @@ TEST(ReviveTeam, BringsBackTheFallenInReach) {
 }
 
 TEST(ThrowDog, GuardsTheGoalOrComesBack) {
-    for (const uint32_t camp : {ObjCamp::Camp1, ObjCamp::Camp2}) {
+    for (const uint32_t camp : {camp1, camp2}) {
         MatchBench match(
             {.rows = {"Skill nID=1000 mSkillParamList="
                       "[type:61;length:2000;range:1000;enemyBuff1:201;enemyBuff2:301;ownerBuff1:4;ownerBuff2:2]"}});
@@ -54,7 +50,7 @@ TEST(ThrowDog, GuardsTheGoalOrComesBack) {
         Obj& ball = match.Ball(centre);
         ball.mComBall->PickUp(*match.mObjManager->Get(out.mID));
         const CollisionGoal& goal = *match.mGroundManager->GetGoal(camp, {}, false);
-        const KyVector2 before = goal.mPosition + KyVector2{camp == ObjCamp::Camp1 ? 2000 : -2000, 0};
+        const KyVector2 before = goal.mPosition + KyVector2{camp == camp1 ? 2000 : -2000, 0};
         const KyVector2 behind = centre - hero.mComBase->mDirection * (hero.mComBase->mRadius + out.mComBase->mRadius);
         const Obj& attacker = match.Hero(3 - camp, before);
         const Obj& marker = match.Hero(3 - camp, behind);
@@ -63,15 +59,9 @@ TEST(ThrowDog, GuardsTheGoalOrComesBack) {
         EXPECT_EQ(atHome.mComBase->mPosition, before);
         EXPECT_EQ(out.mComBase->mPosition, behind);
         EXPECT_FALSE(ball.mComBall->mHolder);
-        const auto buffs = [](const Obj& obj) {
-            std::vector<uint32_t> ids;
-            for (const auto& buff : obj.mComBuff->m_BuffList)
-                ids.push_back(buff->mScp->nID);
-            return ids;
-        };
-        EXPECT_EQ(buffs(attacker), std::vector{201u});
-        EXPECT_EQ(buffs(marker), std::vector{301u});
-        EXPECT_EQ(buffs(hero), std::vector{2u}) << "the last dog decides";
+        EXPECT_EQ(BuffsOf(attacker), std::vector{201u});
+        EXPECT_EQ(BuffsOf(marker), std::vector{301u});
+        EXPECT_EQ(BuffsOf(hero), std::vector{2u}) << "the last dog decides";
         EXPECT_TRUE(atHome.mComProp->HasFlag(ObjFlagID::DogControl));
         hero.mComProp->DelFlag(ObjFlagID::DogControl);
         EXPECT_FALSE(hero.mComProp->HasFlag(ObjFlagID::DogControl)) << "once, however many dogs";

@@ -10,9 +10,6 @@
 namespace VoWorld {
 namespace {
 
-constexpr KyVector2 centre{18000, 11000};
-constexpr KyVector2 up{0, 1000};
-
 TEST(SkillRange, FindsTargetsAndTurnsToThem) {
     const struct {
         const char* what;

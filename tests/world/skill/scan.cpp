@@ -7,8 +7,6 @@
 namespace VoWorld {
 namespace {
 
-constexpr KyVector2 centre{18000, 11000};
-constexpr KyVector2 right{1000, 0};
 constexpr auto All = SkillScanTargetType::All;
 
 struct ScanTest : ::testing::Test {

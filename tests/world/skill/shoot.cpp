@@ -5,13 +5,9 @@
 #include "support/match_bench.h"
 #include "world/ai_component.h"
 #include "world/ball.h"
-#include "world/movement.h"
-#include "world/skill_component.h"
 
 namespace VoWorld {
 namespace {
-
-constexpr KyVector2 right{1000, 0};
 
 // A hero has the ball.
 struct Play {
