@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <random>
 
 namespace VoBase {
 
@@ -64,6 +65,15 @@ int32_t MT19937::Range(int32_t min, int32_t max) {
     const auto count = static_cast<int32_t>(int64_t{max} - min + 1);
     const auto offset = static_cast<int64_t>(std::floor(count * Real1()));
     return static_cast<int32_t>(std::min<int64_t>(min + offset, max));
+}
+
+MT19937& ClientChance() {
+    static MT19937 chance = [] {
+        MT19937 seeded;
+        seeded.Seed(std::random_device()());
+        return seeded;
+    }();
+    return chance;
 }
 
 }  // namespace VoBase

@@ -38,4 +38,7 @@ private:
     void Regenerate();
 };
 
+// For what only this client's player sees and hears. The rules never ask it.
+MT19937& ClientChance();
+
 }  // namespace VoBase

@@ -1,9 +1,9 @@
 #include "match/combat_end.h"
 
 #include <algorithm>
-#include <random>
 
 #include "base/log.h"
+#include "base/random.h"
 #include "base/script_bridge.h"
 #include "base/view_commands.h"
 #include "match/dungeon.h"
@@ -109,7 +109,7 @@ void DungeonStatusCombatEnd::StartPreview() {
     const SScpScene& scene = *m_Owner.mSceneScheme;
     const auto& groups = winner == TeamType::Away ? scene.camp2EndPos : scene.camp1EndPos;
     const auto& cameras = winner == TeamType::Away ? scene.camp2EndPreviewID : scene.camp1EndPreviewID;
-    const size_t group = groups.empty() ? 0 : std::random_device()() % groups.size();
+    const size_t group = groups.empty() ? 0 : ClientChance().UInt64() % groups.size();
     Pose(winner, groups.empty() ? std::vector<Vector3>() : groups[group]);
     Announce(VoEventType::CombatOverPreview);
     StartPhase(EndStatusType::EndPreview);

@@ -1,11 +1,11 @@
 #include "match/manager.h"
 
 #include <algorithm>
-#include <random>
 #include <utility>
 
 #include "base/event_records.h"
 #include "base/log.h"
+#include "base/random.h"
 #include "match/battle_link.h"
 #include "match/local_match.h"
 #include "match/match_client.h"
@@ -29,7 +29,8 @@ std::vector<std::shared_ptr<SMatchHero>> DrawHeroes(const SLocalHero& player, ui
         TRACE::LogError("DungeonManager::CreateDungeonLocalWitHero {0} roles for {1} heroes", roles.size(), count);
         return {};
     }
-    std::shuffle(roles.begin(), roles.end(), std::random_device());
+    for (size_t i = 0; i < roles.size(); ++i)
+        std::swap(roles[i], roles[ClientChance().UInt64() % (i + 1)]);
     std::vector<std::shared_ptr<SMatchHero>> heros;
     for (uint32_t i = 1; i <= count; ++i) {
         const SScpRole& role = bClone ? *Scp<SchemeRole>().Get(player.nHeroID) : *roles[i - 1];

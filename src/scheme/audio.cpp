@@ -1,6 +1,6 @@
 #include "scheme/audio.h"
 
-#include <random>
+#include "base/random.h"
 
 namespace VoScheme {
 namespace {
@@ -40,10 +40,7 @@ const Columns<SScpAudio> SScpAudio::columns = {
 };
 
 float SScpAudio::PitchValue() const {
-    // Only heard, never part of a match: it needn't be the same on every machine.
-    static std::minstd_rand random(std::random_device{}());
-    if (fPitchMin == fPitchMax) return fPitchMax;
-    return std::uniform_real_distribution<float>(fPitchMin, fPitchMax)(random);
+    return fPitchMin + (fPitchMax - fPitchMin) * static_cast<float>(ClientChance().Real1());
 }
 
 const Columns<SScpTipsAudio> SScpTipsAudio::columns = {

@@ -1,6 +1,6 @@
 #include "scheme/lobby.h"
 
-#include <random>
+#include "base/random.h"
 
 namespace VoScheme {
 
@@ -12,12 +12,13 @@ const Columns<SScpDummyName> SScpDummyName::columns = {
 };
 
 std::string SchemeDummyName::Get() const {
-    static std::minstd_rand random(std::random_device{}());
     if (m_DataList.size() < 2) return {};
-    std::uniform_int_distribution<size_t> anyRow(1, m_DataList.size() - 1);
-    std::string name = m_DataList[anyRow(random)].sHead;
-    name += m_DataList[anyRow(random)].sBody;
-    name += m_DataList[anyRow(random)].sTail;
+    const auto anyRow = [this]() -> const SScpDummyName& {
+        return m_DataList[1 + ClientChance().UInt64() % (m_DataList.size() - 1)];
+    };
+    std::string name = anyRow().sHead;
+    name += anyRow().sBody;
+    name += anyRow().sTail;
     return name;
 }
 

@@ -1,7 +1,6 @@
 #include "world/skill_component.h"
 
 #include <algorithm>
-#include <random>
 
 #include "base/geometry.h"
 #include "base/log.h"
@@ -288,12 +287,10 @@ Vector3 ObjComSkill::GetRandomSectorSkillDir(SkillType skillType, const Vector3&
     if (widest <= 0) return skillDir;
 
     int32_t aside = 0;
-    if (bUI) {
-        static std::minstd_rand random(std::random_device{}());
-        aside = std::uniform_int_distribution(-widest, widest - 1)(random);
-    } else {
+    if (bUI)
+        aside = ClientChance().Range(-widest, widest - 1);
+    else
         aside = mOwner->mOwnerDungeon->mMT.Range(-widest, widest);
-    }
     const KyVector2 dir{CeilToInt(skillDir.x * G::UNIT), CeilToInt(skillDir.z * G::UNIT)};
     const KyVector2 from = mOwner->mComBase->mPosition;
     const KyVector2 ahead = from + dir * Scp<SchemeClient>().mScpClient.nShootBallBaseLength;

@@ -4,11 +4,9 @@
 
 #include <map>
 
-#include "base/event.h"
-#include "base/tasks.h"
 #include "game_folder.h"
 #include "platform/files.h"
-#include "scheme/game_paths.h"
+#include "scheme/bundle_load.h"
 #include "scheme/loaded_tables.h"
 #include "support/temp_folder.h"
 
@@ -53,12 +51,10 @@ struct TreeNotes : IBTCenter {
 };
 
 // The index names trees that lie in a folder of the test.
-class AITrees : public testing::Test, IEventSink {
+class AITrees : public BundleLoad, IEventSink {
 protected:
     AITrees() {
-        SchemeManager& manager = SchemeManager::Instance();
-        KyCoroutineManager::Instance().Create();
-        manager.mResPathFinder = &paths;
+        paths.mBundle = folder.path;
         manager.mBTCenter = &store;
         for (uint32_t id = 1; id <= 2; ++id)
             EventEngine::Instance().Subscribe(this, VoEventID::Scp, VoEventType::AILoadDone, id);
@@ -66,19 +62,13 @@ protected:
         Put("AI.csv", "a,b\n\n\na,b\n1,One\n2,Two\n3,Missing\n");
     }
     ~AITrees() override {
-        SchemeManager::Instance().Release();
-        SchemeManager::Instance().mResPathFinder = nullptr;
-        SchemeManager::Instance().mBTCenter = nullptr;
-        KyCoroutineManager::Instance().Release();
-        EventEngine::Instance().Release();
+        manager.Release();
+        manager.mBTCenter = nullptr;
     }
 
     void Put(const std::string& file, const std::string& text) { WriteFileAside(folder.path + "/" + file, text); }
-    const SchemeAI& Load() {
-        SchemeManager::Instance().Create();
-        for (int i = 0; i < 3; ++i)
-            KyCoroutineManager::Instance().Update();
-        EXPECT_TRUE(SchemeManager::Instance().mIsWhole) << SchemeManager::Instance().mFailure;
+    const SchemeAI& LoadIndex() {
+        Load();
         return Scp<SchemeAI>();
     }
     // A frame: the trees go on, then the events are handed out.
@@ -94,7 +84,6 @@ protected:
     }
 
     TempFolder folder;
-    GamePaths paths{folder.path};
     TreeNotes store;
     std::vector<uint32_t> done;
 };
@@ -106,7 +95,7 @@ std::string Tree(const std::string& nodes) {
 TEST_F(AITrees, NodesComeLevelByLevel) {
     Put("One.xml", Tree(R"(<a type="2" flag="1"><e type="4" flag="4"/><f type="5" flag="6"/></a>
                            <b type="5" flag="2"/><k type="1" flag="3"><g type="5" flag="27"/></k>)"));
-    ASSERT_TRUE(Load().LoadAI(1));
+    ASSERT_TRUE(LoadIndex().LoadAI(1));
     EXPECT_THAT(Frame(), ElementsAre(1));
     EXPECT_THAT(store.Flags(1), ElementsAre(0, 1, 2, 3, 4, 6, 27));
     EXPECT_EQ(store.trees[1][5]->parent, 1);
@@ -119,7 +108,7 @@ TEST_F(AITrees, LargeTreesTakeSeveralFramesAndEachTellsItsOwnEnd) {
         nodes += R"(<n type="2" flag="0"><x type="5" flag="6"/></n>)";
     Put("One.xml", Tree(nodes));
     Put("Two.xml", Tree(""));
-    const SchemeAI& ai = Load();
+    const SchemeAI& ai = LoadIndex();
     ASSERT_TRUE(ai.LoadAI(1));
     ASSERT_TRUE(ai.LoadAI(1)) << "asked for again, it is still the same load";
     ASSERT_TRUE(ai.LoadAI(2));
@@ -136,7 +125,7 @@ TEST_F(AITrees, CanBeFinishedAtOnce) {
     for (int i = 0; i < 24; ++i)
         nodes += R"(<n type="2" flag="0"><x type="5" flag="6"/></n>)";
     Put("One.xml", Tree(nodes));
-    const SchemeAI& ai = Load();
+    const SchemeAI& ai = LoadIndex();
     ASSERT_TRUE(ai.LoadAI(1));
     ASSERT_TRUE(ai.LoadAI(1, true));
     EXPECT_EQ(store.trees[1].size(), 49u);
@@ -148,7 +137,7 @@ TEST_F(AITrees, RefusesAtOnce) {
     std::string deep;
     for (int i = 0; i < 70; ++i)
         deep = R"(<n type="2" flag="0">)" + deep + "</n>";
-    const SchemeAI& ai = Load();
+    const SchemeAI& ai = LoadIndex();
     for (uint32_t id : {0, 3, 4})
         EXPECT_FALSE(ai.LoadAI(id)) << id;
     for (const std::string& text :
@@ -159,7 +148,7 @@ TEST_F(AITrees, RefusesAtOnce) {
         EXPECT_FALSE(store.HasBT(1));
     }
     EXPECT_THAT(Frame(), IsEmpty());
-    EXPECT_TRUE(SchemeManager::Instance().mIsWhole) << "the tables stay as they are";
+    EXPECT_TRUE(manager.mIsWhole) << "the tables stay as they are";
 }
 
 template <class Init>

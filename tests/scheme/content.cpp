@@ -1,29 +1,24 @@
 // What one table of the game names must stand in another.
 
-#include <gtest/gtest.h>
-
 #include <set>
 
-#include "base/event.h"
 #include "base/resource_kinds.h"
-#include "base/tasks.h"
 #include "scheme/activities.h"
 #include "scheme/ai.h"
 #include "scheme/appearance.h"
 #include "scheme/audio.h"
 #include "scheme/buffs.h"
+#include "scheme/bundle_load.h"
 #include "scheme/cameras.h"
 #include "scheme/chips.h"
 #include "scheme/client.h"
 #include "scheme/combat_tips.h"
-#include "scheme/game_paths.h"
 #include "scheme/global.h"
 #include "scheme/guide.h"
 #include "scheme/items.h"
 #include "scheme/language.h"
 #include "scheme/levels.h"
 #include "scheme/lobby.h"
-#include "scheme/manager.h"
 #include "scheme/match_results.h"
 #include "scheme/passive_skills.h"
 #include "scheme/ranked.h"
@@ -35,22 +30,9 @@
 namespace VoScheme {
 namespace {
 
-class Content : public testing::Test {
+class Content : public BundleLoad {
 protected:
-    void SetUp() override {
-        KyCoroutineManager::Instance().Create();
-        manager.mResPathFinder = &paths;
-        manager.Create();
-        for (int frame = 0; frame < 1000 && !manager.mIsWhole && manager.mFailure.empty(); ++frame)
-            KyCoroutineManager::Instance().Update();
-        ASSERT_TRUE(manager.mIsWhole) << manager.mFailure;
-    }
-    void TearDown() override {
-        manager.Release();
-        manager.mResPathFinder = nullptr;
-        KyCoroutineManager::Instance().Release();
-        EventEngine::Instance().Release();
-    }
+    void SetUp() override { Load(); }
 
     // Each answers for one id, or for all of a list. 0 and the empty text stand for nothing.
     void Resource(uint32_t id) { EXPECT_TRUE(id == 0 || paths.mResources.contains(id)) << "resource " << id; }
@@ -79,9 +61,6 @@ protected:
             EXPECT_GT(item.nCount, 0) << "item " << item.nID;
         }
     }
-
-    GamePaths paths;
-    SchemeManager& manager = SchemeManager::Instance();
 };
 
 TEST_F(Content, HeroesHaveTheirSkillsAndBuffs) {

@@ -20,26 +20,11 @@ std::string Item(const std::string& id, ItemType type, std::map<int, std::string
     return RowWith(33, cells);
 }
 
-std::string Hero(const std::string& id, const std::string& isWithheld) {
-    return RowWith(86, {{0, id},
-                        {1, ""},
-                        {7, "1"},
-                        {10, ""},
-                        {18, "1"},
-                        {24, isWithheld},
-                        {26, ""},
-                        {42, ""},
-                        {47, ""},
-                        {51, ""},
-                        {59, "1"},
-                        {75, ""},
-                        {76, "0;0;0:0;0;0"}});
-}
-
 TEST(Items, OnlyHeroesToKeepAreListed) {
     LoadedTables tables;
     LogCapture log;
-    ASSERT_TRUE(tables.LoadRows(SchemeID::Role, Hero("1", "False") + Hero("2", "True"))) << tables.Failure();
+    ASSERT_TRUE(tables.LoadRows(SchemeID::Role, HeroRow({{0, "1"}}) + HeroRow({{0, "2"}, {24, "True"}})))
+        << tables.Failure();
     ASSERT_TRUE(tables.LoadRows(
         SchemeID::Item,
         Item("2009", ItemType::Hero, {{6, "1"}}) + Item("2002", ItemType::Hero, {{6, "2"}}) +

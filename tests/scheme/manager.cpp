@@ -4,11 +4,9 @@
 
 #include <optional>
 
-#include "base/event.h"
-#include "base/tasks.h"
 #include "platform/files.h"
 #include "scheme/audio.h"
-#include "scheme/game_paths.h"
+#include "scheme/bundle_load.h"
 #include "scheme/language.h"
 #include "scheme/lobby.h"
 #include "support/temp_folder.h"
@@ -19,19 +17,9 @@ namespace {
 using testing::HasSubstr;
 using testing::Not;
 
-class TableLoad : public testing::Test, IEventSink {
+class TableLoad : public BundleLoad, IEventSink {
 protected:
-    TableLoad() {
-        KyCoroutineManager::Instance().Create();
-        SchemeManager::Instance().mResPathFinder = &paths;
-        EventEngine::Instance().Subscribe(this, VoEventID::Scp, VoEventType::ScpLoadDone, 0);
-    }
-    ~TableLoad() override {
-        SchemeManager::Instance().Release();
-        SchemeManager::Instance().mResPathFinder = nullptr;
-        KyCoroutineManager::Instance().Release();
-        EventEngine::Instance().Release();
-    }
+    TableLoad() { EventEngine::Instance().Subscribe(this, VoEventID::Scp, VoEventType::ScpLoadDone, 0); }
 
     bool OnEventExecute(VoEventID, VoEventType, uint32_t, const IEventContext*) override {
         ++doneEvents;
@@ -56,8 +44,6 @@ protected:
         WriteFileAside(own->path + "/" + file, text);
     }
 
-    SchemeManager& manager = SchemeManager::Instance();
-    GamePaths paths;
     std::optional<TempFolder> own;
     int doneEvents = 0;
 };
@@ -133,14 +119,12 @@ TEST_F(TableLoad, ReleaseStopsIt) {
 }
 
 TEST_F(TableLoad, RowsOutliveAReloadForWhoHoldsTheirTables) {
-    manager.Create();
-    FramesUntilDone();
+    Load();
     const auto held = manager.Tables();
     const SScpDummyName* row = Scp<SchemeDummyName>().TableByIndex::Get(1);
     ASSERT_TRUE(row);
     const std::string before = row->sHead;
-    manager.Create();
-    FramesUntilDone();
+    Load();
     EXPECT_EQ(row->sHead, before);
     EXPECT_NE(Scp<SchemeDummyName>().TableByIndex::Get(1), row);
 }

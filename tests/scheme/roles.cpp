@@ -14,17 +14,10 @@ using testing::HasSubstr;
 using testing::IsEmpty;
 using testing::Pointee;
 
-// A row of the hero table with some columns of its own.
-std::string Hero(std::map<int, std::string> cells) {
-    cells.insert({{1, ""}, {7, "5000"}, {10, ""}, {18, "6500"}, {24, "False"}, {26, ""}, {42, ""}, {47, ""}, {51, ""}});
-    cells.insert({{59, "1000"}, {75, ""}, {76, "0;0;0:0;180;0"}});
-    return RowWith(86, cells);
-}
-
 TEST(Roles, AreListedInOrderWithOrWithoutTheWithheldOnes) {
     LoadedTables tables;
-    ASSERT_TRUE(tables.LoadRows(
-        SchemeID::Role, Hero({{0, "5"}, {10, "3-4"}, {26, "7;8"}}) + Hero({{0, "2"}, {24, "True"}}) + Hero({{0, "3"}})))
+    ASSERT_TRUE(tables.LoadRows(SchemeID::Role, HeroRow({{0, "5"}, {10, "3-4"}, {26, "7;8"}}) +
+                                                    HeroRow({{0, "2"}, {24, "True"}}) + HeroRow({{0, "3"}})))
         << tables.Failure();
     const auto withID = [](uint32_t id) { return Pointee(Field(&SScpRole::nID, id)); };
     const SchemeRole& roles = Scp<SchemeRole>();
@@ -50,7 +43,7 @@ TEST(Roles, RefuseWhatWouldStopAMatch) {
     };
     for (const auto& c : cases) {
         LoadedTables tables;
-        EXPECT_FALSE(tables.LoadRows(SchemeID::Role, Hero({{0, "1"}, {c.column, c.text}}))) << c.name;
+        EXPECT_FALSE(tables.LoadRows(SchemeID::Role, HeroRow({{0, "1"}, {c.column, c.text}}))) << c.name;
         EXPECT_THAT(tables.Failure(), AllOf(HasSubstr("Role, line 5"), HasSubstr(c.name)));
     }
 }
