@@ -32,7 +32,7 @@ void EventDispatch(benchmark::State& state) {
     for (auto _ : state) {
         for (uint32_t i = 0; i < events; ++i) {
             id = id % objects + 1;
-            bus.FireExecute(VoEventID::Obj, VoEventType::ObjHPChange, id, nullptr, true);
+            bus.FireExecute(VoEventID::Obj, VoEventType::ObjHPChange, id);
         }
         while (bus.Update()) {
         }

@@ -81,7 +81,7 @@ void ObjComPropGrow::CheckCanUpgrade() {
         if (m_nCurExp <= nNeeded) return;
         m_nCurExp -= nNeeded;
         AddPropWithLevel(m_nCurLevel + 1);
-        EventEngine::Instance().FireExecute(VoEventID::SceneView, VoEventType::RoleLevelUp, mOwner->mID, nullptr, true);
+        EventEngine::Instance().FireExecute(VoEventID::SceneView, VoEventType::RoleLevelUp, mOwner->mID);
     }
 }
 

@@ -108,7 +108,7 @@ void CollisionMazeMap::MakeGrid(bool bSet) {
                 if (bSet) m_EffectMapGrid[team] = true;
             }
         }
-        events.FireExecute(VoEventID::Obj, VoEventType::AIPathGridChange, team, nullptr, true);
+        events.FireExecute(VoEventID::Obj, VoEventType::AIPathGridChange, team);
     }
 }
 

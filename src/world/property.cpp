@@ -35,7 +35,7 @@ void FireHPChange(const Obj& owner, bool bIsDamage, int32_t nChangeValue, uint32
     context->nSrcID = nSrcID;
     context->nOwnerID = owner.mID;
     owner.FireView(VoEventType::HPChange, context, true);
-    owner.mOwnerDungeon->mEventEngine->FireExecute(VoEventID::Obj, VoEventType::ObjHPChange, owner.mID, context, true);
+    owner.mOwnerDungeon->mEventEngine->FireExecute(VoEventID::Obj, VoEventType::ObjHPChange, owner.mID, context);
 }
 
 }  // namespace

@@ -81,8 +81,8 @@ void ObjComStatistics::Tell(EStatisticsType type, uint32_t nToID) const {
     event->mIsLocalClient = mOwner->mIsLocalClient;
     event->mIsEnemy = mOwner->mComCamp->IsEnemy(match.mLocal.mLocalCamp);
     if (nToID != 0) event->mTo = match.mMatchPlayers.Get(nToID);
-    EventEngine::Instance().FireExecute(VoEventID::Combat, VoEventType::StatisticsEvent, mOwner->mID, event, true);
-    match.mEventEngine->FireExecute(VoEventID::Combat, VoEventType::StatisticsEvent, mOwner->mID, event, true);
+    EventEngine::Instance().FireExecute(VoEventID::Combat, VoEventType::StatisticsEvent, mOwner->mID, event);
+    match.mEventEngine->FireExecute(VoEventID::Combat, VoEventType::StatisticsEvent, mOwner->mID, event);
 }
 
 void ObjComStatistics::ResetShootBallTime(bool bShoot, bool bShootDoor) {

@@ -34,8 +34,8 @@ void MarkCells(GroundManager& pitch, bool bSet, bool forHome, std::array<bool, T
         }
     }
     LSEventEngine& events = *pitch.mOwner->mEventEngine;
-    events.FireExecute(VoEventID::Obj, VoEventType::AIPathGridChange, TeamType::Away, nullptr, true);
-    events.FireExecute(VoEventID::Obj, VoEventType::AIPathGridChange, TeamType::Home, nullptr, true);
+    events.FireExecute(VoEventID::Obj, VoEventType::AIPathGridChange, TeamType::Away);
+    events.FireExecute(VoEventID::Obj, VoEventType::AIPathGridChange, TeamType::Home);
 }
 
 }  // namespace

@@ -109,7 +109,7 @@ void MatchServices::Shown(uint32_t nSrcID, uint32_t nResID) {
     if (nResID != 0 && !mUnknown.contains(nResID)) TellShown(nSrcID);
 }
 void MatchServices::TellShown(uint32_t nSrcID) {
-    EventEngine::Instance().FireExecute(VoEventID::ObjView, VoEventType::ObjResLoadDone, nSrcID, nullptr, true);
+    EventEngine::Instance().FireExecute(VoEventID::ObjView, VoEventType::ObjResLoadDone, nSrcID);
 }
 void MatchServices::Created(const Obj& obj, uint32_t nResID, const std::string& call) {
     mCalls.push_back(call);

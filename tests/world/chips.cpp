@@ -166,7 +166,7 @@ TEST_F(Growth, ComesWithTimeAndDeeds) {
     match.Tick(40);
     EXPECT_EQ(Level(), 1);
     const SStatisticsEventArgsContext kill{.mType = EStatisticsType::KillNum};
-    match.mEventEngine->FireExecute(VoEventID::Combat, VoEventType::StatisticsEvent, hero.mID, kill, true);
+    match.mEventEngine->FireExecute(VoEventID::Combat, VoEventType::StatisticsEvent, hero.mID, kill);
     match.Tick(5);
     EXPECT_EQ(Level(), 2);
 }

@@ -25,7 +25,7 @@ protected:
     static int32_t Count(const Obj& hero, EStatisticsType type) { return Of(hero).GetValue(type); }
     template <class Record>
     void Fire(VoEventType type, const Obj& source, const Record& record) {
-        match.mEventEngine->FireExecute(VoEventID::Obj, type, source.mID, record, true);
+        match.mEventEngine->FireExecute(VoEventID::Obj, type, source.mID, record);
         match.Tick(10);
     }
     void Kill(const Obj& killer, const Obj& dead) {

@@ -53,7 +53,7 @@ void AIActionBallKeep::Enter() {
     m_bEnter = true;
     mHolder->mComProp->Set(ObjPropID::HoldBallTime, 0);
     TellKeep(true);
-    EventEngine::Instance().FireExecute(VoEventID::Guide, VoEventType::GuideBallKeep, mHolder->mID, nullptr, true);
+    EventEngine::Instance().FireExecute(VoEventID::Guide, VoEventType::GuideBallKeep, mHolder->mID);
     m_subscriptions.Add(*mOwner->mOwnerDungeon->mEventEngine, this, VoEventID::Obj, VoEventType::ObjDeath,
                         mHolder->mID);
 }
@@ -93,7 +93,7 @@ bool AIActionBallKeep::OnEventExecute(VoEventID, VoEventType, uint32_t, const IE
         const SGrabBallContext grab{.nID = death->nKillerID,
                                     .isInPenalty = mHolder->mComProp->HasFlag(ObjFlagID::InPenalty)};
         mOwner->mOwnerDungeon->mEventEngine->FireExecute(VoEventID::Obj, VoEventType::ObjGrabBall, death->nKillerID,
-                                                         grab, true);
+                                                         grab);
     }
     return true;
 }

@@ -100,7 +100,7 @@ void AIActionDeath::Enter() {
 
     const auto command = DeathCommand(true);
     mOwner->FireView(VoEventType::Death, command, true);
-    match.mEventEngine->FireExecute(VoEventID::Obj, VoEventType::ObjDeath, mOwner->mID, command, true);
+    match.mEventEngine->FireExecute(VoEventID::Obj, VoEventType::ObjDeath, mOwner->mID, command);
 
     bool hasLivingFollower = false;
     for (const Obj* follower : LivingFollowers(*mOwner)) {
@@ -145,7 +145,7 @@ void AIActionDeath::Exit() {
     mOwner->mComAI->mUseAI = true;
     MatchWorld& match = *mOwner->mOwnerDungeon;
     match.mStatisticsCenter->ObjDeath(*mOwner, false);
-    match.mEventEngine->FireExecute(VoEventID::Obj, VoEventType::ObjRevive, mOwner->mID, nullptr, true);
+    match.mEventEngine->FireExecute(VoEventID::Obj, VoEventType::ObjRevive, mOwner->mID);
     if (m_bRevive) {
         for (const uint32_t nBuffID : Scp<SchemeClient>().mScpClient.nDeathReviveBuffs)
             mOwner->mComBuff->AddNew(nBuffID, 0);

@@ -154,7 +154,7 @@ void AIActionSkill::Enter() {
     EventEngine::Instance().FireExecute(VoEventID::Guide, VoEventType::GuideUseSkill);
     match.mEventEngine->FireExecute(
         VoEventID::Obj, VoEventType::ObjDoSkill, mOwner->mID,
-        SObjDoSkillContext{.nType = mSkillType, .bStart = true, .bDrag = m_bDragSkill, .bShoot = m_bShootDoor}, true);
+        SObjDoSkillContext{.nType = mSkillType, .bStart = true, .bDrag = m_bDragSkill, .bShoot = m_bShootDoor});
     match.mEventEngine->FireExecute(VoEventID::Obj, VoEventType::ObjUnStealth, mOwner->mID, nullptr, false);
 }
 
@@ -167,7 +167,7 @@ void AIActionSkill::Exit() {
     if (m_ComSkill->mRunningData[SkillRunningData::Loop] >= 1)
         mOwner->FireView(VoEventType::ObjSkill, ObjCommandSkill{.mType = OCSType::End, .mSkillType = mSkillType});
     mOwner->mOwnerDungeon->mEventEngine->FireExecute(VoEventID::Obj, VoEventType::ObjDoSkill, mOwner->mID,
-                                                     SObjDoSkillContext{.nType = mSkillType}, true);
+                                                     SObjDoSkillContext{.nType = mSkillType});
 }
 
 void AIActionSkill::ResetStick() const {

@@ -179,12 +179,12 @@ TEST(BuffHolder, GivesWhatPlayRevivalsAndDeedsBring) {
     };
     match.mEventEngine->FireExecute(VoEventID::Combat, VoEventType::CombatPlaying);
     EXPECT_THAT(given(), ElementsAre(901)) << "an unknown one keeps off those after it";
-    match.mEventEngine->FireExecute(VoEventID::Obj, VoEventType::ObjRevive, hero.mID, nullptr, true);
+    match.mEventEngine->FireExecute(VoEventID::Obj, VoEventType::ObjRevive, hero.mID);
     EXPECT_THAT(given(), ElementsAre(901));
     match.mEventEngine->FireExecute(VoEventID::Combat, VoEventType::StatisticsEvent, hero.mID,
-                                    SStatisticsEventArgsContext{.mType = EStatisticsType::GrabBall}, true);
+                                    SStatisticsEventArgsContext{.mType = EStatisticsType::GrabBall});
     EXPECT_THAT(given(), ElementsAre(902, 901, 902));
-    match.mEventEngine->FireExecute(VoEventID::Obj, VoEventType::ObjRevive, hero.mID + 1, nullptr, true);
+    match.mEventEngine->FireExecute(VoEventID::Obj, VoEventType::ObjRevive, hero.mID + 1);
     EXPECT_THAT(given(), IsEmpty());
 }
 
