@@ -128,8 +128,8 @@ bool CollisionMazeMap::CheckPosInvalid(KyVector2 pos) const {
 
 bool CollisionMazeMap::OnObjCheck(MoveStep& step) {
     KyVector2& position = step.position;
-    if (step.obj.mType != ObjType::Role || !m_CurBigSquare.IsInSquare(position) || step.Prop->IsDead()) return false;
-    if (m_nCamp != ObjCamp::CampNone && step.Camp->IsEnemy(m_nCamp) != m_bFindEnemy) return false;
+    if (step.obj.mType != ObjType::Role || !m_CurBigSquare.IsInSquare(position) || step.prop->IsDead()) return false;
+    if (m_nCamp != ObjCamp::CampNone && step.camp->IsEnemy(m_nCamp) != m_bFindEnemy) return false;
 
     bool isTouched = false;
     for (const CollisionSquare& wall : m_SquareList) {

@@ -80,22 +80,22 @@ bool GroundManager::OnObjCheck(MoveStep& step) {
         Collision* shape = m_CollisionList[i].get();
         if (shape->mInvalid) continue;
         if (!G::IsWithin(step.position, shape->m_place, int64_t{shape->m_reach} + step.nRadius)) continue;
-        if (step.Prop && step.Prop->HasFlag(ObjFlagID::IgnoreWall) && shape != mWall.get()) continue;
+        if (step.prop && step.prop->HasFlag(ObjFlagID::IgnoreWall) && shape != mWall.get()) continue;
         isHit |= shape->OnObjCheck(step);
     }
-    if (step.obj.mType == ObjType::Role && step.Prop->IsAlive()) TrackPenalty(step);
+    if (step.obj.mType == ObjType::Role && step.prop->IsAlive()) TrackPenalty(step);
     return isHit;
 }
 
 void GroundManager::TrackPenalty(const MoveStep& step) const {
-    ObjComProp& Prop = *step.Prop;
-    const bool isIn = InPenalty(step.Camp->mCamp, step.position, step.nRadius, true);
-    if (isIn == Prop.HasFlag(ObjFlagID::InPenalty)) return;
+    ObjComProp& prop = *step.prop;
+    const bool isIn = InPenalty(step.camp->mCamp, step.position, step.nRadius, true);
+    if (isIn == prop.HasFlag(ObjFlagID::InPenalty)) return;
     if (isIn)
-        Prop.AddFlag(ObjFlagID::InPenalty);
+        prop.AddFlag(ObjFlagID::InPenalty);
     else
-        Prop.DelFlag(ObjFlagID::InPenalty);
-    if (!Prop.HasFlag(ObjFlagID::HaveBall)) return;
+        prop.DelFlag(ObjFlagID::InPenalty);
+    if (!prop.HasFlag(ObjFlagID::HaveBall)) return;
     const auto change = isIn ? VoEventType::OnBallHolderInPenalty : VoEventType::OnBallHolderOutPenalty;
     step.obj.FireView(change);
 }

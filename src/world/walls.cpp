@@ -62,8 +62,8 @@ bool CollisionWall::KeepIn(MoveStep& step) const {
     if (!isHit) return false;
 
     // Who leans on the border is reported now and then only.
-    if (step.Prop->Get(ObjPropID::HitWallTime) >= Scp<SchemeClient>().mScpClient.nObjHitBorderInterval) {
-        step.Prop->ClearHitWallTime();
+    if (step.prop->Get(ObjPropID::HitWallTime) >= Scp<SchemeClient>().mScpClient.nObjHitBorderInterval) {
+        step.prop->ClearHitWallTime();
         FireHit(VoEventType::ObjHitBorder, step);
     }
     return true;
@@ -91,7 +91,7 @@ bool CollisionWall::Bounce(MoveStep& step) const {
     const bool isBall = step.obj.mType == ObjType::Ball;
     int32_t toBorder = radius + gap;
     if (isBall) {
-        if (ownSide != TeamType::None && step.Camp->mTeam == ownSide)
+        if (ownSide != TeamType::None && step.camp->mTeam == ownSide)
             toBorder = radius + gapBehindOwnGoal;
         else if (mOwner->CheckBallInGoalOrSide(step))
             return false;
@@ -140,13 +140,13 @@ bool CollisionWallBlock::IsInRect(MoveStep& step, bool bReflect) const {
 bool CollisionWallBlock::OnObjCheck(MoveStep& step) {
     switch (step.obj.mType) {
         case ObjType::Role:
-            if (step.Prop->IsDead() || (bOnlyEffectEnemy && !step.Camp->IsEnemy(m_nCamp))) return false;
+            if (step.prop->IsDead() || (bOnlyEffectEnemy && !step.camp->IsEnemy(m_nCamp))) return false;
             if (!IsInRect(step, mRoleHitCallback != nullptr)) return false;
             if (mRoleHitCallback) mRoleHitCallback(step.obj, step.dir);
             return true;
         case ObjType::Ball:
             if (bOnlyEffectRole || !IsInRect(step, true)) return false;
-            if (mHitBallCallback) mHitBallCallback(step.Camp->IsEnemy(m_nCamp));
+            if (mHitBallCallback) mHitBallCallback(step.camp->IsEnemy(m_nCamp));
             return true;
         case ObjType::CollisionBullet:
             return !bOnlyEffectRole && IsInRect(step, true);
@@ -179,11 +179,11 @@ bool CollisionWallCircle::OnObjCheck(MoveStep& step) {
     const ObjType type = step.obj.mType;
     const bool isBall = type == ObjType::Ball;
     if (isBall ? bIgnoreBall : type != ObjType::Role && type != ObjType::CollisionBullet) return false;
-    if (step.Prop && step.Prop->IsDead()) return false;
+    if (step.prop && step.prop->IsDead()) return false;
 
     step.position = mPos + G::GetDir(mPos, step.position) * toCenter;
     if (type != ObjType::Role) step.dir = MathUtil::reflect(step.dir, G::GetDir(mPos, step.prePos));
-    if (isBall && mHitBallCallback) mHitBallCallback(step.Camp->IsEnemy(m_nCamp));
+    if (isBall && mHitBallCallback) mHitBallCallback(step.camp->IsEnemy(m_nCamp));
     return true;
 }
 
@@ -231,8 +231,8 @@ bool CollisionWaterWall::OnObjCheck(MoveStep& step) {
     const bool isBullet = type == ObjType::CollisionBullet;
     if (!isBullet) {
         if (type != ObjType::Role && type != ObjType::Ball) return false;
-        if (step.Prop && step.Prop->IsDead()) return false;
-        if (type == ObjType::Role && !step.Camp->IsEnemy(m_nCamp)) return false;
+        if (step.prop && step.prop->IsDead()) return false;
+        if (type == ObjType::Role && !step.camp->IsEnemy(m_nCamp)) return false;
     }
     const KyVector2 outward = G::GetDir(mCenterPos, position);
     if (MathUtil::Angle(mDirection, outward) > m_nHalfAngle) return false;
