@@ -98,7 +98,7 @@ bool CollisionMazeMap::Init(KyVector2 pos, uint32_t nMapID, GroundManager* groun
 }
 
 void CollisionMazeMap::MakeGrid(bool bSet) {
-    LSEventEngine& events = *mOwner->mOwner->mEventEngine;
+    LSEventEngine& events = *Match().mEventEngine;
     for (const TeamType team : {TeamType::Home, TeamType::Away}) {
         if (m_nTeamType == team) continue;  // it is no obstacle to its own side
         for (int32_t x = 0; x < mOwner->mGridWidth; ++x) {
@@ -152,7 +152,7 @@ void CollisionMazeMap::CreateCollisionInAndOut(int32_t side) {
     m_CollisionInAndOut->mScanType = SkillScanTargetType::Enemy;
     m_CollisionInAndOut->mBuffEffectIDs = nEnemyBuffIDs;
     m_CollisionInAndOut->Init(nCreatorID, m_nCamp, m_center, {G::UNIT, 0}, 0, false, mOwner,
-                              mOwner->mOwner->mCurSerialNumber());
+                              Match().mCurSerialNumber());
     mOwner->AddCollision(m_CollisionInAndOut);
 }
 

@@ -4,6 +4,7 @@
 
 #include "base/geometry.h"
 #include "world/camp.h"
+#include "world/pitch.h"
 #include "world/property.h"
 
 namespace VoWorld {
@@ -25,6 +26,10 @@ bool Collision::Create(GroundManager* mgr, uint32_t serialNumber) {
     mInvalid = false;
     mID = serialNumber;
     return true;
+}
+
+MatchWorld& Collision::Match() const {
+    return *mOwner->mOwner;
 }
 
 void Collision::OnObjHit(Obj& obj) {

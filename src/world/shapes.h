@@ -51,6 +51,8 @@ public:
 protected:
     friend GroundManager;
 
+    MatchWorld& Match() const;
+
     // Objects whose edge is further than this from the place never touch the shape, so that the pitch needn't ask it.
     void SetReach(KyVector2 place, int32_t reach) {
         m_place = place;

@@ -109,8 +109,8 @@ bool CollisionWall::Bounce(MoveStep& step) const {
 }
 
 void CollisionWall::FireHit(VoEventType type, const MoveStep& step) const {
-    mOwner->mOwner->mEventEngine->FireExecute(VoEventID::Obj, type, 0,
-                                              SObjHitBorder{.position = step.position, .nID = step.obj.mID});
+    Match().mEventEngine->FireExecute(VoEventID::Obj, type, 0,
+                                      SObjHitBorder{.position = step.position, .nID = step.obj.mID});
 }
 
 void CollisionWallBlock::Init(KyVector2 position, KyVector2 forward, GroundManager* ground, uint32_t nCamp) {
@@ -244,7 +244,7 @@ bool CollisionWaterWall::OnObjCheck(MoveStep& step) {
     const float fromOuter = std::abs(static_cast<float>(squaredDistance - outer * outer));
     const float fromInner = std::abs(static_cast<float>(squaredDistance - inner * inner));
     position = mCenterPos + outward * Low32(fromOuter > fromInner ? inner : outer);
-    const SScpScene& scene = *mOwner->mOwner->mSceneScheme;
+    const SScpScene& scene = *Match().mSceneScheme;
     position.x = std::max(scene.nLeftX + radius, std::min(position.x, scene.nRightX - radius));
     position.z = std::max(scene.nDownZ + radius, std::min(position.z, scene.nUpZ - radius));
     if (type == ObjType::Ball) step.dir = MathUtil::reflect(step.dir, G::GetDir(mCenterPos, step.prePos));
