@@ -21,9 +21,9 @@ bool IsLanguageTable(std::string_view name) {
 
 }  // namespace
 
-bool CSVReader::Load(std::string szFilename, std::string context, int32_t tag) {
+bool CSVReader::Load(std::string szFilename, std::string text, int32_t tag) {
     m_szFilename = std::move(szFilename);
-    m_szText = std::move(context);
+    m_szText = std::move(text);
     m_nTag = tag;
     m_DataList.clear();
     mRowCount = 0;

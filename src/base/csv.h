@@ -23,7 +23,7 @@ public:
     CSVReader(const CSVReader&) = delete;
     CSVReader& operator=(const CSVReader&) = delete;
 
-    bool Load(std::string szFilename, std::string context, int32_t tag);
+    bool Load(std::string szFilename, std::string text, int32_t tag);
     bool LoadFromFile(const std::string& filename, int32_t tag);
 
     int32_t GetInt(int32_t nRow, int32_t nCol) const { return Get<int32_t>(nRow, nCol, "GetInt"); }

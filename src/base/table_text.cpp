@@ -12,9 +12,9 @@ SchemeEngine& SchemeEngine::Instance() {
     return instance;
 }
 
-bool SchemeEngine::LoadCSV(std::string name, std::string context, ISchemeLoadSink& sink, int32_t tag) {
+bool SchemeEngine::LoadCSV(std::string name, std::string text, ISchemeLoadSink& sink, int32_t tag) {
     CSVReader reader;
-    return reader.Load(std::move(name), std::move(context), tag) && sink.OnCSVLoad(reader, tag);
+    return reader.Load(std::move(name), std::move(text), tag) && sink.OnCSVLoad(reader, tag);
 }
 
 bool SchemeEngine::LoadCSVFromFile(const std::string& filename, ISchemeLoadSink& sink, int32_t tag) {
@@ -22,9 +22,9 @@ bool SchemeEngine::LoadCSVFromFile(const std::string& filename, ISchemeLoadSink&
     return reader.LoadFromFile(filename, tag) && sink.OnCSVLoad(reader, tag);
 }
 
-bool SchemeEngine::LoadXML(std::string szName, std::string context, ISchemeLoadSink& sink, int32_t tag) {
+bool SchemeEngine::LoadXML(std::string szName, std::string text, ISchemeLoadSink& sink, int32_t tag) {
     VoXMLReader reader;
-    return reader.Load(std::move(szName), std::move(context), tag) && sink.OnXMLLoad(reader, tag);
+    return reader.Load(std::move(szName), std::move(text), tag) && sink.OnXMLLoad(reader, tag);
 }
 
 bool SchemeEngine::LoadXMLFromFile(const std::string& filename, ISchemeLoadSink& sink, int32_t tag) {

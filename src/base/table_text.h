@@ -21,9 +21,9 @@ class SchemeEngine {
 public:
     static SchemeEngine& Instance();
 
-    bool LoadCSV(std::string name, std::string context, ISchemeLoadSink& sink, int32_t tag);
+    bool LoadCSV(std::string name, std::string text, ISchemeLoadSink& sink, int32_t tag);
     bool LoadCSVFromFile(const std::string& filename, ISchemeLoadSink& sink, int32_t tag);
-    bool LoadXML(std::string szName, std::string context, ISchemeLoadSink& sink, int32_t tag);
+    bool LoadXML(std::string szName, std::string text, ISchemeLoadSink& sink, int32_t tag);
     bool LoadXMLFromFile(const std::string& filename, ISchemeLoadSink& sink, int32_t tag);
 };
 

@@ -80,9 +80,9 @@ bool XmlElementConvert::ToFloat(pugi::xml_node e, const char* key, float& value)
     return ReadAttribute(e, key, value);
 }
 
-bool VoXMLReader::Load(std::string szFilename, std::string context, int32_t nTag) {
+bool VoXMLReader::Load(std::string szFilename, std::string text, int32_t nTag) {
     m_szFilename = std::move(szFilename);
-    m_szText = std::move(context);
+    m_szText = std::move(text);
     m_nTag = nTag;
     mRootNode = {};
 

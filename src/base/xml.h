@@ -26,7 +26,7 @@ bool ToFloat(pugi::xml_node e, const char* key, float& value);
 // depth is limited. A malformed text, or a value that doesn't convert, throws a CellError that names its place.
 class VoXMLReader {
 public:
-    bool Load(std::string szFilename, std::string context, int32_t nTag);
+    bool Load(std::string szFilename, std::string text, int32_t nTag);
     bool LoadFromFile(const std::string& filename, int32_t tag);
 
     // Without an attribute name these read the element's inner text. A missing attribute reads 0...

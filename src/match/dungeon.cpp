@@ -54,8 +54,8 @@ bool Dungeon::Create(const SDungeonInit& init) {
         TRACE::LogError("Dungeon::Create Ground Manager Create return false");
         return false;
     }
-    m_statisticsCenter = std::make_unique<StatisticsCenter>(*this);
-    mStatisticsCenter = m_statisticsCenter.get();
+    m_scoring = std::make_unique<StatisticsCenter>(*this);
+    mStatisticsCenter = m_scoring.get();
     m_SerialNumber = 100000;
     mObjManager = std::make_unique<ObjManager>();
     if (!mObjManager->Create(this)) return false;
@@ -78,7 +78,7 @@ void Dungeon::Release() {
     m_isReleased = true;
     UpdateCenter::Instance().Pop(*this);
     m_subscriptions.Clear();
-    if (m_statisticsCenter) m_statisticsCenter->Release();
+    if (m_scoring) m_scoring->Release();
     if (mSceneView) std::exchange(mSceneView, nullptr)->End();  // the rest of the tick is shown to nobody
     DungeonStatus& last = *mCurStatus;
     mCurStatus = m_StatusList[0].get();

@@ -66,7 +66,7 @@ public:
     Obj* CreateStaticObjects(size_t nIndex);  // null when it can't be made
 
     std::vector<Obj*> Heroes() const;  // in the order of the match client's players
-    StatisticsCenter& Statistics() const { return *m_statisticsCenter; }
+    StatisticsCenter& Statistics() const { return *m_scoring; }
 
     const DungeonCombatType mDungeonCombatType;
     VersusType mVersusType = VersusType::None;
@@ -101,7 +101,7 @@ private:
     void ChangeStatus();
     bool CreateRole(SMatchHero& hero);
 
-    std::unique_ptr<StatisticsCenter> m_statisticsCenter;
+    std::unique_ptr<StatisticsCenter> m_scoring;
     Subscriptions m_subscriptions;
     bool m_isReleased = false;
 };

@@ -30,7 +30,7 @@ void DungeonLocal::OnMakeFrame() {
 }
 
 std::vector<std::shared_ptr<SMatchHero>> DungeonLocal::MakeGuideLocalMatchHero() {
-    std::vector<std::shared_ptr<SMatchHero>> heros;
+    std::vector<std::shared_ptr<SMatchHero>> heroes;
     for (const SGuideDungeonHeroInfo& info : Scp<SchemeGuideDungeon>().m_GuideLocalHeros) {
         auto hero = std::make_shared<SMatchHero>();
         hero->HeroInfo[HeroPubProp::ID] = info.nHeroID;
@@ -43,14 +43,14 @@ std::vector<std::shared_ptr<SMatchHero>> DungeonLocal::MakeGuideLocalMatchHero()
             hero->szName = ClientLogin::Instance().mNickname;
             PlayerControl::Instance().SetLocalUserID(hero->nUserID, true, false, true);
         } else {
-            hero->nUserID = static_cast<uint32_t>(heros.size()) + 1;
+            hero->nUserID = static_cast<uint32_t>(heroes.size()) + 1;
             hero->szName = info.szHeroName;
             hero->bAI = true;
             hero->nProgress = 100;
         }
-        heros.push_back(std::move(hero));
+        heroes.push_back(std::move(hero));
     }
-    return heros;
+    return heroes;
 }
 
 void DungeonStatusCombat_Local::Enter() {

@@ -31,7 +31,7 @@ std::vector<std::shared_ptr<SMatchHero>> DrawHeroes(const SLocalHero& player, ui
     }
     for (size_t i = 0; i < roles.size(); ++i)
         std::swap(roles[i], roles[ClientChance().UInt64() % (i + 1)]);
-    std::vector<std::shared_ptr<SMatchHero>> heros;
+    std::vector<std::shared_ptr<SMatchHero>> heroes;
     for (uint32_t i = 1; i <= count; ++i) {
         const SScpRole& role = bClone ? *Scp<SchemeRole>().Get(player.nHeroID) : *roles[i - 1];
         auto hero = std::make_shared<SMatchHero>();
@@ -43,9 +43,9 @@ std::vector<std::shared_ptr<SMatchHero>> DrawHeroes(const SLocalHero& player, ui
         hero->nProgress = 100;
         hero->nHeadID = 1;
         hero->nCamp = i < nTeamSize ? ObjCamp::Camp1 : ObjCamp::Camp2;
-        heros.push_back(std::move(hero));
+        heroes.push_back(std::move(hero));
     }
-    return heros;
+    return heroes;
 }
 
 }  // namespace
@@ -86,8 +86,8 @@ bool DungeonManager::BeginLocal(const char* szCaller) const {
     return true;
 }
 
-void DungeonManager::StartLocal(std::vector<std::shared_ptr<SMatchHero>> heros, SDungeonInit init) {
-    ClientMatch::Instance().SetHeroList(std::move(heros));
+void DungeonManager::StartLocal(std::vector<std::shared_ptr<SMatchHero>> heroes, SDungeonInit init) {
+    ClientMatch::Instance().SetHeroList(std::move(heroes));
     init.nSeed = init.nSceneID;
     if (!Start(std::make_unique<DungeonLocal>(), init))
         TRACE::LogError("DungeonManager::CreateDungeonLocal Create return false ...");
@@ -127,8 +127,8 @@ void DungeonManager::CreateDungeonLocalWitHero(const SLocalHero& player, PlayMod
         return;
     }
     const auto nTeamSize = static_cast<uint32_t>(nVersusType);
-    std::vector<std::shared_ptr<SMatchHero>> heros = DrawHeroes(player, nTeamSize, bClone);
-    if (heros.empty()) return;
+    std::vector<std::shared_ptr<SMatchHero>> heroes = DrawHeroes(player, nTeamSize, bClone);
+    if (heroes.empty()) return;
 
     const ClientLogin& login = ClientLogin::Instance();
     auto local = std::make_shared<SMatchHero>();
@@ -139,13 +139,13 @@ void DungeonManager::CreateDungeonLocalWitHero(const SLocalHero& player, PlayMod
     local->nHeadID = player.nHeadID;
     local->nCamp = ObjCamp::Camp1;
     local->ChipAry = player.nChipIDs;
-    heros.insert(heros.begin(), std::move(local));
+    heroes.insert(heroes.begin(), std::move(local));
 
     PlayerControl::Instance().SetLocalUserID(login.mUserID, true, false, false);
-    StartLocal(std::move(heros), {.nPlayModel = nPlayModel,
-                                  .nVersusType = nVersusType,
-                                  .nGamePlayID = sceneNode->nGamePlayID,
-                                  .nSceneID = sceneNode->nSceneID});
+    StartLocal(std::move(heroes), {.nPlayModel = nPlayModel,
+                                   .nVersusType = nVersusType,
+                                   .nGamePlayID = sceneNode->nGamePlayID,
+                                   .nSceneID = sceneNode->nSceneID});
 }
 
 // The scripts that hear of the end may ask for it once more.

@@ -48,7 +48,7 @@ private:
     bool HasMatch(const char* szCaller) const;
     bool Start(std::unique_ptr<Dungeon> match, const SDungeonInit& init);
     bool BeginLocal(const char* szCaller) const;  // false while there is a match
-    void StartLocal(std::vector<std::shared_ptr<SMatchHero>> heros, SDungeonInit init);
+    void StartLocal(std::vector<std::shared_ptr<SMatchHero>> heroes, SDungeonInit init);
     bool CanEnd() const;
     void End();
 };

@@ -132,9 +132,9 @@ std::optional<LockStepServerFrame> ReadFrame(std::string_view line) {
 }
 
 // A record in which nobody is local is watched from the first player's side.
-size_t FindLocal(const std::vector<SCRHero>& heros) {
-    const auto local = std::ranges::find(heros, true, &SCRHero::bLocal);
-    return local == heros.end() ? 0 : static_cast<size_t>(local - heros.begin());
+size_t FindLocal(const std::vector<SCRHero>& heroes) {
+    const auto local = std::ranges::find(heroes, true, &SCRHero::bLocal);
+    return local == heroes.end() ? 0 : static_cast<size_t>(local - heroes.begin());
 }
 
 void HandOver(SCRDungeon dungeon) {
@@ -204,8 +204,8 @@ bool SaveCombatRecord(uint64_t nDungeonID, SCRDungeon dungeon, std::span<const u
     return WriteFileAside(CombatRecordPath(nDungeonID), text);
 }
 
-std::optional<SDungeonReplayInit> GetDungeonReplayInit(std::string_view framStr) {
-    std::vector<std::string_view> lines = Split(framStr, '\n');
+std::optional<SDungeonReplayInit> GetDungeonReplayInit(std::string_view record) {
+    std::vector<std::string_view> lines = Split(record, '\n');
     std::optional<SCRDungeon> dungeon = ReadDungeon(lines[0]);
     if (!dungeon) {
         TRACE::LogError("Verify::GetDungeonReplayInit the first line can't be read");

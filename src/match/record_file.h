@@ -54,6 +54,6 @@ bool SaveCombatRecord(uint64_t nDungeonID, SCRDungeon dungeon, std::span<const u
 
 // Reads a record file and makes its players those of the next match. None, logged, when any of it is wrong: nothing has
 // changed then.
-std::optional<SDungeonReplayInit> GetDungeonReplayInit(std::string_view framStr);
+std::optional<SDungeonReplayInit> GetDungeonReplayInit(std::string_view record);
 
 }  // namespace VoWorld

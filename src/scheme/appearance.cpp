@@ -60,14 +60,12 @@ void SchemeHeroSkin::ConvertTOSAnimFXAudioInfo(std::string_view str, AnimEvents&
         Dictionary values;
         if (!StrConvert::ToDictionary(group, values)) return;
         SAnimFXAudioInfo info;
-        if (!DicConvert::ToString(values, "tag", info.szTag)) {
+        if (!ReadKey(values, "tag", info.szTag)) {
             TRACE::LogError("SchemeHeroSkin::ConvertTOSAnimFXAudioInfo 配置出错,缺少tag，str={0}", str);
             return;
         }
-        if (auto found = values.find("fid"); found != values.end())
-            StrConvert::ToUIntArray(found->second, info.nFID, '-');
-        if (auto found = values.find("aid"); found != values.end())
-            StrConvert::ToUIntArray(found->second, info.nAID, '-');
+        ReadKey(values, "fid", info.nFID);
+        ReadKey(values, "aid", info.nAID);
         list.push_back(std::move(info));
     }
 }

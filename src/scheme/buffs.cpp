@@ -1,7 +1,5 @@
 #include "scheme/buffs.h"
 
-#include <numeric>
-
 #include "base/log.h"
 
 namespace VoScheme {
@@ -75,24 +73,20 @@ void FXPair(const Cell& cell, SScpBuff& row) {
 void Glow(const Cell& cell, SScpBuff& row) {
     row.bGrow = !cell.text.empty();
     const Dictionary values = KeysAndValues(cell, row);
-    DicConvert::ToFloat(values, "r", row.mGrowColor.r);
-    DicConvert::ToFloat(values, "g", row.mGrowColor.g);
-    DicConvert::ToFloat(values, "b", row.mGrowColor.b);
-    DicConvert::ToFloat(values, "a", row.mGrowColor.a);
+    ReadKey(values, "r", row.mGrowColor.r);
+    ReadKey(values, "g", row.mGrowColor.g);
+    ReadKey(values, "b", row.mGrowColor.b);
+    ReadKey(values, "a", row.mGrowColor.a);
     for (float* part : {&row.mGrowColor.r, &row.mGrowColor.g, &row.mGrowColor.b, &row.mGrowColor.a})
         *part /= 255;
-    DicConvert::ToFloat(values, "power", row.fGrowPower);
-    DicConvert::ToFloat(values, "intensity", row.fGrowIntensity);
+    ReadKey(values, "power", row.fGrowPower);
+    ReadKey(values, "intensity", row.fGrowIntensity);
 }
 
 }  // namespace
 
 ParamFamily<BuffParam>& BuffParam::Family() {
-    static ParamFamily<BuffParam> family = [] {
-        std::vector<int32_t> kinds(static_cast<size_t>(BuffType::Max));
-        std::iota(kinds.begin(), kinds.end(), 0);
-        return ParamFamily<BuffParam>("SchemeBuff", kinds);
-    }();
+    static ParamFamily<BuffParam> family("SchemeBuff", Kinds(BuffType::Base, BuffType::Suicide));
     return family;
 }
 

@@ -28,6 +28,15 @@ struct ParamList : std::vector<std::shared_ptr<const Param>> {
     std::vector<std::string> mKeptText;  // blocks whose kind has no record yet
 };
 
+// All of an enumeration, from its first to its last.
+template <class Kind>
+std::vector<int32_t> Kinds(Kind first, Kind last) {
+    std::vector<int32_t> kinds;
+    for (auto kind = static_cast<int32_t>(first); kind <= static_cast<int32_t>(last); ++kind)
+        kinds.push_back(kind);
+    return kinds;
+}
+
 // One family of parameter records. Param is its base, with a virtual `bool Init(const Dictionary&)` that copies what it
 // needs and answers false, or throws a CellError, for a block that it can't use: that block is logged and left out.
 template <class Param>

@@ -78,75 +78,69 @@ bool SchemeGuideDungeon::OnXMLLoad(const VoXMLReader& reader, int32_t) {
 }
 
 ParamFamily<GuideDungeonTipParam>& GuideDungeonTipParam::Family() {
-    static ParamFamily<GuideDungeonTipParam> family = [] {
-        ParamFamily<GuideDungeonTipParam> kinds(
-            "SchemePassiveSkill", {1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11}, nullptr,
+    using Kind = GuideDungeonTipConditionType;
+    static ParamFamily<GuideDungeonTipParam> tips = [] {
+        ParamFamily<GuideDungeonTipParam> family(
+            "SchemePassiveSkill", Kinds(Kind::SelfKeepBall, Kind::HoldInvincible), nullptr,
             [](GuideDungeonTipParam& param, int32_t kind, const Dictionary&) { param.nType = kind; });
-        kinds.Register<GuideDungeonTipParam_SelfKeepBall>(1);
-        kinds.Register<GuideDungeonTipParam_TeamKeepBall>(2);
-        kinds.Register<GuideDungeonTipParam_EnemyKeepBall>(3);
-        kinds.Register<GuideDungeonTipParam_EnemyInRange>(4);
-        kinds.Register<GuideDungeonTipParam_OutRangeDoor>(5);
-        kinds.Register<GuideDungeonTipParam_DisKeeper>(6);
-        kinds.Register<GuideDungeonTipParam_HPPercent>(7);
-        kinds.Register<GuideDungeonTipParam_NearlyEnemyDoor>(8);
-        kinds.Register<GuideDungeonTipParam_NearlySelfDoor>(9);
-        kinds.Register<GuideDungeonTipParam_Death>(10);
-        kinds.Register<GuideDungeonTipParam_HoldInvincible>(11);
-        return kinds;
+        family.Register<GuideDungeonTipParam_SelfKeepBall>(Kind::SelfKeepBall);
+        family.Register<GuideDungeonTipParam_TeamKeepBall>(Kind::TeamKeepBall);
+        family.Register<GuideDungeonTipParam_EnemyKeepBall>(Kind::EnemyKeepBall);
+        family.Register<GuideDungeonTipParam_EnemyInRange>(Kind::EnemyInRange);
+        family.Register<GuideDungeonTipParam_OutRangeDoor>(Kind::OutRangeDoor);
+        family.Register<GuideDungeonTipParam_DisKeeper>(Kind::DisKeeper);
+        family.Register<GuideDungeonTipParam_HPPercent>(Kind::HPPercent);
+        family.Register<GuideDungeonTipParam_NearlyEnemyDoor>(Kind::NearlyEnemyDoor);
+        family.Register<GuideDungeonTipParam_NearlySelfDoor>(Kind::NearlySelfDoor);
+        family.Register<GuideDungeonTipParam_Death>(Kind::Death);
+        family.Register<GuideDungeonTipParam_HoldInvincible>(Kind::HoldInvincible);
+        return family;
     }();
-    return family;
+    return tips;
 }
 
 bool GuideDungeonTipParam_KeepBall::Init(const Dictionary& DicParam) {
-    DicConvert::ToBool(DicParam, "keep", bKeep);
+    ReadKey(DicParam, "keep", bKeep);
     return true;
 }
 
 bool GuideDungeonTipParam_EnemyInRange::Init(const Dictionary& DicParam) {
-    int32_t targetType = 0;
-    DicConvert::ToInt32(DicParam, "targetType", targetType);
-    nTargetType = static_cast<SkillScanTargetType>(targetType);
-    DicConvert::ToUInt32(DicParam, "range", nRange);
-    DicConvert::ToBool(DicParam, "exist", bExist);
+    ReadKey(DicParam, "targetType", nTargetType);
+    ReadKey(DicParam, "range", nRange);
+    ReadKey(DicParam, "exist", bExist);
     return true;
 }
 
 bool GuideDungeonTipParam_OutRangeDoor::Init(const Dictionary& DicParam) {
-    DicConvert::ToBool(DicParam, "inRange", bInRange);
+    ReadKey(DicParam, "inRange", bInRange);
     return true;
 }
 
 bool GuideDungeonTipParam_DisKeeper::Init(const Dictionary& DicParam) {
-    DicConvert::ToUInt32(DicParam, "range", nRange);
-    DicConvert::ToBool(DicParam, "great", bGreat);
+    ReadKey(DicParam, "range", nRange);
+    ReadKey(DicParam, "great", bGreat);
     return true;
 }
 
 bool GuideDungeonTipParam_HPPercent::Init(const Dictionary& DicParam) {
-    DicConvert::ToUInt32(DicParam, "percent", nPercent);
-    DicConvert::ToBool(DicParam, "great", bGreat);
+    ReadKey(DicParam, "percent", nPercent);
+    ReadKey(DicParam, "great", bGreat);
     return true;
 }
 
-bool GuideDungeonTipParam_NearlyEnemyDoor::Init(const Dictionary& DicParam) {
-    DicConvert::ToBool(DicParam, "nearly", bNearly);
-    return true;
-}
-
-bool GuideDungeonTipParam_NearlySelfDoor::Init(const Dictionary& DicParam) {
-    DicConvert::ToBool(DicParam, "nearly", bNearly);
+bool GuideDungeonTipParam_NearlyDoor::Init(const Dictionary& DicParam) {
+    ReadKey(DicParam, "nearly", bNearly);
     return true;
 }
 
 bool GuideDungeonTipParam_Death::Init(const Dictionary& DicParam) {
-    DicConvert::ToBool(DicParam, "death", bDeath);
+    ReadKey(DicParam, "death", bDeath);
     return true;
 }
 
 bool GuideDungeonTipParam_HoldInvincible::Init(const Dictionary& DicParam) {
-    DicConvert::ToInt32(DicParam, "time", nTime);
-    DicConvert::ToBool(DicParam, "great", bGreat);
+    ReadKey(DicParam, "time", nTime);
+    ReadKey(DicParam, "great", bGreat);
     return true;
 }
 

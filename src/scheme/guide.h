@@ -112,17 +112,13 @@ struct GuideDungeonTipParam_HPPercent : GuideDungeonTipParam {
     bool bGreat = false;
 };
 
-struct GuideDungeonTipParam_NearlyEnemyDoor : GuideDungeonTipParam {
+struct GuideDungeonTipParam_NearlyDoor : GuideDungeonTipParam {
     bool Init(const Dictionary& DicParam) override;
 
     bool bNearly = false;
 };
-
-struct GuideDungeonTipParam_NearlySelfDoor : GuideDungeonTipParam {
-    bool Init(const Dictionary& DicParam) override;
-
-    bool bNearly = false;
-};
+struct GuideDungeonTipParam_NearlyEnemyDoor : GuideDungeonTipParam_NearlyDoor {};
+struct GuideDungeonTipParam_NearlySelfDoor : GuideDungeonTipParam_NearlyDoor {};
 
 struct GuideDungeonTipParam_Death : GuideDungeonTipParam {
     bool Init(const Dictionary& DicParam) override;

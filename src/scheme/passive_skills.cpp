@@ -1,16 +1,13 @@
 #include "scheme/passive_skills.h"
 
-#include <numeric>
-
 #include "base/game_types.h"
 
 namespace VoScheme {
 namespace {
 
-ParamFamily<PassiveSkillParam> KindsUpTo(int32_t last) {
-    std::vector<int32_t> kinds(last);
-    std::iota(kinds.begin(), kinds.end(), 1);
-    return {"SchemePassiveSkill", kinds, nullptr,
+template <class Kind>
+ParamFamily<PassiveSkillParam> Family(Kind first, Kind last) {
+    return {"SchemePassiveSkill", Kinds(first, last), nullptr,
             [](PassiveSkillParam& param, int32_t kind, const Dictionary&) { param.nType = kind; }};
 }
 
@@ -23,7 +20,7 @@ void Parse(const Cell& cell, ParamList<PassiveSkillParam>& list) {
 
 ParamFamily<PassiveSkillParam>& PassiveSkillParam::Events() {
     static ParamFamily<PassiveSkillParam> family = [] {
-        auto events = KindsUpTo(9);
+        auto events = Family(PassiveSkillEventType::PickUpSceneProp, PassiveSkillEventType::DogStatusChange);
         for (auto withoutSettings :
              {PassiveSkillEventType::Cure, PassiveSkillEventType::BeCure, PassiveSkillEventType::UseSkill,
               PassiveSkillEventType::Death, PassiveSkillEventType::DogStatusChange})
@@ -34,12 +31,14 @@ ParamFamily<PassiveSkillParam>& PassiveSkillParam::Events() {
 }
 
 ParamFamily<PassiveSkillParam>& PassiveSkillParam::Conditions() {
-    static ParamFamily<PassiveSkillParam> family = KindsUpTo(14);
+    static ParamFamily<PassiveSkillParam> family =
+        Family(PassiveSkillConditionType::MoveDirWithDoor, PassiveSkillConditionType::HaveMusicBox);
     return family;
 }
 
 ParamFamily<PassiveSkillParam>& PassiveSkillParam::Actions() {
-    static ParamFamily<PassiveSkillParam> family = KindsUpTo(16);
+    static ParamFamily<PassiveSkillParam> family =
+        Family(PassiveSkillActionType::AddBuff, PassiveSkillActionType::DogChangeStatus);
     return family;
 }
 

@@ -32,11 +32,12 @@ ParamFamily<SkillComParam>& SkillComParam::Family() {
 }
 
 ParamFamily<SkillCondition>& SkillCondition::Family() {
-    static ParamFamily<SkillCondition> family("SchemeSkill", {1, 2, 3, 4, 5, 6, 7, 8, 9}, nullptr,
-                                              [](SkillCondition& condition, int32_t kind, const Dictionary& values) {
-                                                  condition.mType = static_cast<SkillConditionType>(kind);
-                                                  DicConvert::ToString(values, "msg", condition.mMsgKey);
-                                              });
+    static ParamFamily<SkillCondition> family(
+        "SchemeSkill", Kinds(SkillConditionType::SelfKeepBall, SkillConditionType::MoveSpeedCheck), nullptr,
+        [](SkillCondition& condition, int32_t kind, const Dictionary& values) {
+            condition.mType = static_cast<SkillConditionType>(kind);
+            ReadKey(values, "msg", condition.mMsgKey);
+        });
     return family;
 }
 

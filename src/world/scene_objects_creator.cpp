@@ -86,10 +86,10 @@ private:
         auto init = WithSize(Record<SObjComMoveWallBlockInit>());
         init.nTimeLength = m_nDuration;
         const Dictionary& params = m_row.paramDic;
-        const bool hasSpeed = DicConvert::ToInt32(params, "moveSpeed", init.nMoveSpeed);
-        const bool hasLength = DicConvert::ToInt32(params, "moveLength", init.nMoveLength);
-        DicConvert::ToInt32(params, "moveDirX", init.moveDir.x);
-        DicConvert::ToInt32(params, "moveDirZ", init.moveDir.z);
+        const bool hasSpeed = ReadKey(params, "moveSpeed", init.nMoveSpeed);
+        const bool hasLength = ReadKey(params, "moveLength", init.nMoveLength);
+        ReadKey(params, "moveDirX", init.moveDir.x);
+        ReadKey(params, "moveDirZ", init.moveDir.z);
         return Put(hasSpeed && hasLength ? ObjComType::MoveWallBlock : ObjComType::WallBlock, init, m_row.mDir);
     }
 
@@ -97,11 +97,11 @@ private:
         const Dictionary& params = m_row.paramDic;
         std::string pos1;
         std::string pos2;
-        if (!DicConvert::ToString(params, "pos1", pos1) || !DicConvert::ToString(params, "pos2", pos2)) return Refuse();
+        if (!ReadKey(params, "pos1", pos1) || !ReadKey(params, "pos2", pos2)) return Refuse();
         StrConvert::ToKyVector2(pos1, init.pos1, '-');
         StrConvert::ToKyVector2(pos2, init.pos2, '-');
-        DicConvert::ToBool(params, "ball", init.bPortalBall);
-        DicConvert::ToBool(params, "role", init.bPortalRole);
+        ReadKey(params, "ball", init.bPortalBall);
+        ReadKey(params, "role", init.bPortalRole);
         init.nDelay = m_row.nDelay;
         init.nDuration = m_nDuration;
         return Put(type, init, m_row.mDir);
@@ -111,16 +111,14 @@ private:
         auto init = WithSize(Record<SObjComSceneGoalInit>());
         init.nRadius = 0;
         std::string open;
-        if (!DicConvert::ToUInt32(m_row.paramDic, "camp", init.nCamp) ||
-            !DicConvert::ToString(m_row.paramDic, "open", open))
-            return Refuse();
+        if (!ReadKey(m_row.paramDic, "camp", init.nCamp) || !ReadKey(m_row.paramDic, "open", open)) return Refuse();
         StrConvert::ToIntArray(open, init.bOpen, '-');
         return Put(ObjComType::Goal, init, m_row.mDir);
     }
 
     Obj* Prop() const {
         auto init = BuffRecord<SObjComScenePropInit>();
-        DicConvert::ToUInt32(m_row.paramDic, "chipID", init.nChipID);
+        ReadKey(m_row.paramDic, "chipID", init.nChipID);
         init.nDelay = m_row.nDelay;
         init.nAudioID = m_row.nAudioID;
         return Put(ObjComType::SceneProp, init, KyVector2::zero);
@@ -130,14 +128,14 @@ private:
         auto init = Record<SObjComSceneKeeperInit>();
         init.nHeight = m_row.nLength;
         init.nWidth = m_row.nWidth;
-        DicConvert::ToUInt32(m_row.paramDic, "hitFX", init.nHitResID);
-        DicConvert::ToUInt32(m_row.paramDic, "camp", init.nCamp);
+        ReadKey(m_row.paramDic, "hitFX", init.nHitResID);
+        ReadKey(m_row.paramDic, "camp", init.nCamp);
         return Put(ObjComType::SceneKeeper, init, m_row.mDir);
     }
 
     Obj* MazeMap() const {
         SObjComBullectMazeMapInit init;
-        DicConvert::ToUInt32(m_row.paramDic, "map", init.nMapID);
+        ReadKey(m_row.paramDic, "map", init.nMapID);
         const SScpMazeMap* maze = Scp<SchemeMazeMap>().Get(init.nMapID);
         if (!maze) {
             TRACE::LogError("创建场景迷宫失败，没有找到对应的场景迷宫，迷宫ID为{0}", init.nMapID);

@@ -14,7 +14,7 @@ using testing::HasSubstr;
 using testing::IsEmpty;
 
 struct Range : BuffParam {
-    bool Init(const Dictionary& values) override { return DicConvert::ToInt32(values, "range", nRange); }
+    bool Init(const Dictionary& values) override { return ReadKey(values, "range", nRange); }
     int32_t nRange = 0;
 };
 

@@ -112,7 +112,7 @@ TEST_F(Content, SkillsNameBuffsThatExistAndStepsThatHaveSettings) {
             kinds.insert(kind);
             for (const char* key : {"buff", "creatorKeepBallBuffID", "creatorHPPercentBuffID"}) {
                 uint32_t buff = 0;
-                EXPECT_TRUE(!DicConvert::ToUInt32(values, key, buff) || Scp<SchemeBuff>().Get(buff))
+                EXPECT_TRUE(!ReadKey(values, key, buff) || Scp<SchemeBuff>().Get(buff))
                     << skill.nID << " gives the buff " << buff;
             }
         }

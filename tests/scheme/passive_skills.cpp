@@ -12,7 +12,7 @@ using testing::ElementsAre;
 using testing::IsEmpty;
 
 struct Percent : PassiveSkillParam {
-    bool Init(const Dictionary& values) override { return DicConvert::ToInt32(values, "percent", nPercent); }
+    bool Init(const Dictionary& values) override { return ReadKey(values, "percent", nPercent); }
     int32_t nPercent = 0;
 };
 

@@ -18,7 +18,7 @@ constexpr SkillComType slip = SkillComType::Slip;
 constexpr SkillComType hook = SkillComType::BulletHook;
 
 struct Speed : SkillComParam {
-    bool Init(const Dictionary& values) override { return DicConvert::ToInt32(values, "speed", nSpeed); }
+    bool Init(const Dictionary& values) override { return ReadKey(values, "speed", nSpeed); }
     int32_t nSpeed = 0;
 };
 struct KeepBall : SkillCondition {

@@ -1,7 +1,6 @@
 #include "support/game_tables.h"
 
 #include <algorithm>
-#include <sstream>
 #include <stdexcept>
 
 #include "game_folder.h"
@@ -15,13 +14,9 @@ namespace {
 
 using Line = std::vector<std::string>;
 
-Line Split(const std::string& text, char separator) {
-    Line parts;
-    std::istringstream stream(text);
-    for (std::string part; std::getline(stream, part, separator);)
-        parts.push_back(part);
-    if (text.ends_with(separator)) parts.emplace_back();
-    return parts;
+Line Parts(std::string_view text, char separator) {
+    const std::vector<std::string_view> parts = Split(text, separator);
+    return {parts.begin(), parts.end()};
 }
 
 std::string Join(const Line& parts, char separator) {
@@ -39,13 +34,13 @@ std::string NewRow(Line types) {
 }
 
 void Change(Line& lines, const std::string& row) {
-    const Line words = Split(row, ' ');
-    const Line names = Split(lines.at(1), ',');
+    const Line words = Parts(row, ' ');
+    const Line names = Parts(lines.at(1), ',');
     const std::string id = words.at(1).substr(words[1].find('=') + 1);
     auto line = std::find_if(lines.begin() + 4, lines.end(),
                              [&id](const std::string& each) { return each.substr(0, each.find(',')) == id; });
-    if (line == lines.end()) line = lines.insert(line, NewRow(Split(lines.at(3), ',')));
-    Line cells = Split(*line, ',');
+    if (line == lines.end()) line = lines.insert(line, NewRow(Parts(lines.at(3), ',')));
+    Line cells = Parts(*line, ',');
     for (size_t i = 1; i < words.size(); ++i) {
         const size_t equals = words[i].find('=');
         const auto name = std::find(names.begin(), names.end(), words[i].substr(0, equals));
@@ -70,7 +65,7 @@ GameTables::GameTables(const std::vector<std::string>& rows) {
         std::string text = bundle->ReadText(table.szName).value();
         for (const std::string& row : rows) {
             if (!row.starts_with(table.szName + " ")) continue;
-            Line lines = Split(text, '\n');
+            Line lines = Parts(text, '\n');
             lines.erase(std::remove(lines.begin() + 4, lines.end(), ""), lines.end());
             Change(lines, row);
             text = Join(lines, '\n');
