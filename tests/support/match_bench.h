@@ -68,9 +68,9 @@ private:
 //     MatchBench match({.rows = {"Role nID=1 nSpeed=6000"}});
 //     Obj& bruno = match.Hero(1, {8000, 11000});
 //     Obj& ball = match.Ball({12000, 11000});
-//     match.Walk(bruno, {1000, 0});
+//     match.Walk(bruno, right);
 //     EXPECT_TRUE(match.TickUntil([&] { return ball.mComBall->mHolder == &bruno; }));
-//     match.Cast(bruno, SkillType::Shoot, {1000, 0});
+//     match.Cast(bruno, SkillType::Shoot, right);
 //     match.Tick(5);
 //     EXPECT_EQ(match.mViews.Count(VoEventID::ObjView, VoEventType::BallMove, &ball), 1);
 //

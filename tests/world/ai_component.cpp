@@ -25,7 +25,7 @@ TEST_F(AITrustTest, TakesOverForWhoGivesNoInput) {
     EXPECT_FALSE(IsTrusted());
     match.Tick();
     EXPECT_TRUE(IsTrusted());
-    match.Walk(*hero, {1000, 0});
+    match.Walk(*hero, right);
     EXPECT_FALSE(IsTrusted());
     match.Tick(trustTicks - 1);
     match.mObjManager->mUpdateType = ObjUpdateType::Ball;

@@ -20,8 +20,8 @@ protected:
     template <class Area>
     void Init(Area& area, int32_t ballAffixAcceleration = 0, bool bOnlyEnemyBall = false) {
         area.nRadius = 3000;
-        area.Init(maker.mID, camp1, centre, {1000, 0}, ballAffixAcceleration, bOnlyEnemyBall,
-                  match.mGroundManager.get(), match.mCurSerialNumber());
+        area.Init(maker.mID, camp1, centre, right, ballAffixAcceleration, bOnlyEnemyBall, match.mGroundManager.get(),
+                  match.mCurSerialNumber());
     }
     // Of maker, friendly, enemy and ball: whom an area is for.
     std::string TargetsOf(CollisionInAndOut& area) {
@@ -61,7 +61,7 @@ TEST_F(Areas, AreForThoseWhoAreMeant) {
         EXPECT_EQ(TargetsOf(dog), c.dog);
         BulletCollisionConveyorBelt belt;
         belt.mScanType = c.type;
-        belt.Init(maker.mID, camp1, centre, {1000, 0}, 0, false, match.mGroundManager.get(), 1);
+        belt.Init(maker.mID, camp1, centre, right, 0, false, match.mGroundManager.get(), 1);
         EXPECT_EQ(TargetsOf(belt), c.belt);
     }
 }
@@ -127,7 +127,7 @@ TEST_F(Areas, MusicThrowsEnemyBallsBack) {
     match.mGroundManager->AddCollision(area);
     const auto fly = [&](uint32_t camp, int32_t from, int32_t to) {
         ball.mComCamp->SetCamp(camp);
-        MoveStep step = MoveStep::Of(ball, {-1000, 0});
+        MoveStep step = MoveStep::Of(ball, left);
         step.prePos = centre + KyVector2{3000 + step.nRadius + from, 0};
         step.position = centre + KyVector2{3000 + step.nRadius + to, 0};
         match.mGroundManager->OnObjCheck(step);

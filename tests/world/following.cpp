@@ -44,7 +44,7 @@ TEST_F(Dog, WalksNoFurtherThanItsPlace) {
         follow.ChangeState(c.status);
         follow.Update(MatchBench::tickTime);
         EXPECT_EQ(follow.mFollowPos, c.place);
-        dog.mComMove->Move({1000, 0}, 2000);
+        dog.mComMove->Move(right, 2000);
         EXPECT_EQ(dog.mComBase->mPosition, c.end);
     }
     match.Tick();

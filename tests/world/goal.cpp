@@ -22,7 +22,7 @@ protected:
         init.nWidth = 6000;
         init.nHeight = 1000;
         init.bOpen = {0, 1, 1, 1};
-        match.CreateBullet(ObjComType::Goal, {38750, 11000}, {-1000, 0}, init, true);
+        match.CreateBullet(ObjComType::Goal, {38750, 11000}, left, init, true);
     }
     bool Move(Obj& obj, KyVector2 to, KyVector2 along) {
         MoveStep step{obj, obj.mComCamp, obj.mComProp, 350, to, to, along, {}};
@@ -54,12 +54,12 @@ TEST_F(Goal, KnowsItsPlaces) {
 
 TEST_F(Goal, LetsOnlyEnemyBallsIntoItsMouth) {
     const KyVector2 mouth{35800, 11000};
-    EXPECT_FALSE(Move(BallOf(camp1), mouth, {1000, 0}));
+    EXPECT_FALSE(Move(BallOf(camp1), mouth, right));
     EXPECT_EQ(position, mouth);
-    EXPECT_TRUE(Move(BallOf(camp2), mouth, {1000, 0}));
-    EXPECT_EQ(dir, (KyVector2{-1000, 0}));
-    EXPECT_TRUE(Move(BallOf(camp1), {35800, 16000}, {1000, 0})) << "beside the mouth";
-    EXPECT_TRUE(Move(match.Hero(1, {}), mouth, {1000, 0}));
+    EXPECT_TRUE(Move(BallOf(camp2), mouth, right));
+    EXPECT_EQ(dir, left);
+    EXPECT_TRUE(Move(BallOf(camp1), {35800, 16000}, right)) << "beside the mouth";
+    EXPECT_TRUE(Move(match.Hero(1, {}), mouth, right));
     EXPECT_LT(position.x, mouth.x);
 }
 
@@ -67,12 +67,12 @@ TEST_F(Goal, CountsABallOnce) {
     const KyVector2 inside{38000, 11000};
     Obj& ball = BallOf(camp1);
     ball.mComBall->mLastHolderID = match.Hero(1, {}).mID;
-    Move(ball, inside, {1000, 0});
-    Move(ball, inside, {1000, 0});
-    Move(BallOf(camp2), inside, {1000, 0});
+    Move(ball, inside, right);
+    Move(ball, inside, right);
+    Move(BallOf(camp2), inside, right);
     Obj& decoy = match.FakeBall({18000, 11000});
     decoy.mComCamp->SetCamp(camp1);
-    Move(decoy, inside, {1000, 0});
+    Move(decoy, inside, right);
     match.Tick();
     EXPECT_EQ(match.mEvents.Count(VoEventID::Obj, VoEventType::BallShot), 1u);
     const auto* goal = match.mEvents.Last<SBallShotContext>(VoEventID::Obj, VoEventType::BallShot);
@@ -88,7 +88,7 @@ TEST_F(Goal, LooksLikeTheScorersShotItem) {
     scorer.AddCom(ObjComType::Skin, &skin);
     Obj& ball = BallOf(camp1);
     ball.mComBall->SetLastHolder(scorer);
-    Move(ball, {38000, 11000}, {1000, 0});
+    Move(ball, {38000, 11000}, right);
     const auto* effect = match.mViews.Last<SSceneViewBallShotFXContext>(VoEventID::SceneView, VoEventType::BallShotFX);
     ASSERT_TRUE(effect);
     EXPECT_EQ(effect->nFXID, 60092u);
@@ -103,9 +103,9 @@ TEST_F(Goal, TellsWhetherAShotGetsIn) {
         int32_t nMaxDis;
         bool getsIn;
     } cases[] = {
-        {{30000, 11000}, {1000, 0}, 7300, true},   {{30000, 11000}, {1000, 0}, 7200, false},
-        {{30000, 15500}, {1000, 0}, 20000, false}, {{38750, 20000}, {0, -1000}, 20000, false},  // through a side
-        {{37400, 11000}, {1000, 0}, 0, true},                                                   // in already
+        {{30000, 11000}, right, 7300, true},   {{30000, 11000}, right, 7200, false},
+        {{30000, 15500}, right, 20000, false}, {{38750, 20000}, down, 20000, false},  // through a side
+        {{37400, 11000}, right, 0, true},                                             // in already
     };
     for (const auto& c : cases) {
         EXPECT_EQ(pitch.GoalRecast(c.nMaxDis, c.dir, c.dir, c.from, 350, camp1, false), c.getsIn) << c.from.ToString();
@@ -137,18 +137,18 @@ TEST_F(Goal, MarksItsPenaltyArea) {
     Obj& hero = match.Hero(1, {18000, 11000});
     const int32_t edge = 38000 - pitch.mPenaltyRadius - 350;
     hero.mComProp->AddFlag(ObjFlagID::HaveBall);
-    Move(hero, {edge - 1, 11000}, {1000, 0});
+    Move(hero, {edge - 1, 11000}, right);
     EXPECT_FALSE(hero.mComProp->HasFlag(ObjFlagID::InPenalty));
-    Move(hero, {edge, 11000}, {1000, 0});
-    Move(hero, {edge + 1, 11000}, {1000, 0});
+    Move(hero, {edge, 11000}, right);
+    Move(hero, {edge + 1, 11000}, right);
     EXPECT_TRUE(hero.mComProp->HasFlag(ObjFlagID::InPenalty));
-    Move(hero, {edge - 1, 11000}, {1000, 0});
+    Move(hero, {edge - 1, 11000}, right);
     EXPECT_FALSE(hero.mComProp->HasFlag(ObjFlagID::InPenalty));
     match.Tick();
     EXPECT_EQ(match.mViews.Count(VoEventID::ObjView, VoEventType::OnBallHolderInPenalty, &hero), 1u);
     EXPECT_EQ(match.mViews.Count(VoEventID::ObjView, VoEventType::OnBallHolderOutPenalty, &hero), 1u);
 
-    Move(match.Hero(2, {}), {edge, 11000}, {1000, 0});
+    Move(match.Hero(2, {}), {edge, 11000}, right);
     EXPECT_FALSE(match.mObjManager->Get(2)->mComProp->HasFlag(ObjFlagID::InPenalty)) << "at home";
 }
 
@@ -197,13 +197,13 @@ TEST_F(Goalie, PushesWhoIsInItsWay) {
 TEST_F(Goalie, IsStunnedByAFastBall) {
     const auto weak = [this] { return match.mViews.Count(VoEventID::ObjView, VoEventType::GoalieWeak, goalie); };
     Obj& ball = match.Ball(place - KyVector2{3000, 0});
-    ball.mComBall->Shoot({.dir = {1000, 0}, .nSpeed = 9000});
+    ball.mComBall->Shoot({.dir = right, .nSpeed = 9000});
     match.Tick(5);
     EXPECT_LT(ball.mComBase->mDirection.x, 0);
     EXPECT_EQ(weak(), 0u) << "just too slow";
 
     ball.mComBase->mPosition = place - KyVector2{1500, 0};
-    ball.mComBall->Shoot({.dir = {1000, 0}, .nSpeed = 9001});
+    ball.mComBall->Shoot({.dir = right, .nSpeed = 9001});
     for (int i = 0; i < 5 && weak() == 0; ++i)
         match.Tick();
     EXPECT_EQ(weak(), 1u);

@@ -102,7 +102,7 @@ protected:
     PathFinder() {
         wall->mWidth = 10000;
         wall->mHeight = 1000;
-        wall->Init({18000, 11000}, {1000, 0}, match.mGroundManager.get(), ObjCamp::CampNone);
+        wall->Init({18000, 11000}, right, match.mGroundManager.get(), ObjCamp::CampNone);
         match.mGroundManager->AddCollision(wall);
     }
     KyVector2 Way(KyVector2 to) { return hero.GetCom<ObjComPathFinder>(ObjComType::PathFinder)->FindPath(to); }
@@ -129,12 +129,12 @@ TEST_F(PathFinder, PlansAnewOnlyNowAndThen) {
     const KyVector2 goal{12500, 1500};
     EXPECT_EQ(Way(goal), facing) << "before the first tick";
     match.Tick();
-    EXPECT_EQ(Way(goal), (KyVector2{0, -1000}));
+    EXPECT_EQ(Way(goal), down);
     EXPECT_EQ(Way({12500, 19500}), facing) << "another goal has to wait";
     match.Tick(500 / MatchBench::tickTime);
     EXPECT_EQ(Way({12500, 19500}), facing);
     match.Tick();
-    EXPECT_EQ(Way({12500, 19500}), (KyVector2{0, 1000}));
+    EXPECT_EQ(Way({12500, 19500}), up);
 
     // The wall goes: the news sets the clock forward, and without walls he walks by sight.
     wall->mInvalid = true;

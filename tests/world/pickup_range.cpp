@@ -33,11 +33,7 @@ TEST(PickupRange, ShowsThePlayerHowNearTheBallMustCome) {
              ball.mComBase->mPosition = {13000, 11000};
          },
          500 + 350 + 300},
-        {"it flies",
-         [&] {
-             com.Shoot({.dir = {0, 1000}, .nSpeed = 100});
-         },
-         500 + 350 + 200},
+        {"it flies", [&] { com.Shoot({.dir = up, .nSpeed = 100}); }, 500 + 350 + 200},
         {"an enemy has it", [&] { com.mHolder = &enemy, ball.mComCamp->SetCamp(2); }, 500 + 350 + 100},
         {"a team-mate has it", [&] { com.mHolder = &mate, ball.mComCamp->SetCamp(1); }, 0},
         {"it is free again", [&] { com.mHolder = nullptr; }, 500 + 350 + 200},

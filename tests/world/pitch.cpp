@@ -33,7 +33,7 @@ protected:
         wall->mWidth = width;
         wall->mHeight = height;
         wall->bOnlyEffectEnemy = bOnlyEffectEnemy;
-        wall->Init(pos, {1000, 0}, &pitch, camp1);
+        wall->Init(pos, right, &pitch, camp1);
         pitch.AddCollision(wall);
         return wall;
     }
@@ -60,10 +60,10 @@ TEST_F(Pitch, BorderKeepsHeroesInAndBouncesBalls) {
         Vector3 normal;
     } cases[] = {
         {hero, {100, 21900}, {-707, 707}, {600, 21400}, {-707, 707}, {}},
-        {ball, {18000, 21500}, {0, 1000}, {18000, 21400}, {0, -1000}, {0, 0, -1}},
+        {ball, {18000, 21500}, up, {18000, 21400}, down, {0, 0, -1}},
         {ball, {100, 100}, {-600, -800}, {600, 100}, {600, -800}, {1, 0, 0}},
-        {homeBall, {500, 11000}, {-1000, 0}, {1000, 11000}, {1000, 0}, {1, 0, 0}},
-        {homeBall, {35500, 11000}, {1000, 0}, {35400, 11000}, {-1000, 0}, {-1, 0, 0}},
+        {homeBall, {500, 11000}, left, {1000, 11000}, right, {1, 0, 0}},
+        {homeBall, {35500, 11000}, right, {35400, 11000}, left, {-1, 0, 0}},
         {Bullet(), {18000, 0}, {600, -800}, {18000, 600}, {600, 800}, {0, 0, 1}},
     };
     for (const auto& c : cases) {
@@ -73,7 +73,7 @@ TEST_F(Pitch, BorderKeepsHeroesInAndBouncesBalls) {
         EXPECT_EQ(dir, c.dir) << c.to.ToString();
         EXPECT_EQ(normal, c.normal) << c.to.ToString();
     }
-    EXPECT_FALSE(Move(hero, {501, 11000}, {-1000, 0}));
+    EXPECT_FALSE(Move(hero, {501, 11000}, left));
     match.Tick();
     EXPECT_EQ(match.mEvents.Count(VoEventID::Obj, VoEventType::BallHitBorder), 4u);
 }
@@ -82,7 +82,7 @@ TEST_F(Pitch, ALeaningHeroIsReportedNowAndThen) {
     Obj& hero = match.Hero(1, centre);
     match.Client().nObjHitBorderInterval = 500;
     const auto reports = [&] {
-        Move(hero, {0, 11000}, {-1000, 0});
+        Move(hero, {0, 11000}, left);
         match.Tick();
         return match.mEvents.Count(VoEventID::Obj, VoEventType::ObjHitBorder);
     };
@@ -121,14 +121,14 @@ TEST_F(Pitch, WallsTellWhoHitThemAndMayEndThen) {
     Obj& enemy = match.Hero(2, centre);
     Obj& ball = match.Ball(centre);
     auto wall = Wall(centre, 4000, 1000, true);
-    EXPECT_FALSE(Move(friendly, centre, {-1000, 0}));
-    EXPECT_TRUE(Move(enemy, centre, {-1000, 0}));
-    EXPECT_EQ(dir, (KyVector2{-1000, 0}));
+    EXPECT_FALSE(Move(friendly, centre, left));
+    EXPECT_TRUE(Move(enemy, centre, left));
+    EXPECT_EQ(dir, left);
 
     KyVector2 bounced;
     wall->mRoleHitCallback = [&](Obj&, KyVector2 away) { bounced = away; };
-    EXPECT_TRUE(Move(enemy, centre + KyVector2{1400, 0}, {-1000, 0}));
-    EXPECT_EQ(bounced, (KyVector2{1000, 0}));
+    EXPECT_TRUE(Move(enemy, centre + KyVector2{1400, 0}, left));
+    EXPECT_EQ(bounced, right);
 
     // Its owner may forget it while it is asked.
     std::optional<bool> isEnemysBall;
@@ -138,9 +138,9 @@ TEST_F(Pitch, WallsTellWhoHitThemAndMayEndThen) {
         isEnemysBall = isEnemy;
     };
     ball.mComCamp->SetCamp(camp1);
-    EXPECT_TRUE(Move(ball, centre, {-1000, 0}));
+    EXPECT_TRUE(Move(ball, centre, left));
     EXPECT_EQ(isEnemysBall, false);
-    EXPECT_FALSE(Move(ball, centre, {-1000, 0}));
+    EXPECT_FALSE(Move(ball, centre, left));
 }
 
 TEST_F(Pitch, WallsBlockTheCellsThatTheyCover) {
@@ -188,15 +188,15 @@ TEST_F(Pitch, RoundWallsPutObjectsOnTheirEdge) {
     Obj& hero = match.Hero(1, centre);
     Obj& ball = match.Ball(centre);
     const KyVector2 edge = centre + KyVector2{2000, 0};
-    EXPECT_TRUE(Move(hero, edge, {-1000, 0}));
+    EXPECT_TRUE(Move(hero, edge, left));
     EXPECT_EQ(position, edge);
-    EXPECT_EQ(dir, (KyVector2{-1000, 0}));
-    EXPECT_TRUE(Move(ball, centre + KyVector2{1000, 0}, {-1000, 0}, edge));
+    EXPECT_EQ(dir, left);
+    EXPECT_TRUE(Move(ball, centre + KyVector2{1000, 0}, left, edge));
     EXPECT_EQ(position, edge);
-    EXPECT_EQ(dir, (KyVector2{1000, 0}));
-    EXPECT_FALSE(Move(ball, edge + KyVector2{1, 0}, {-1000, 0}));
+    EXPECT_EQ(dir, right);
+    EXPECT_FALSE(Move(ball, edge + KyVector2{1, 0}, left));
     wall->bIgnoreBall = true;
-    EXPECT_FALSE(Move(ball, centre, {-1000, 0}));
+    EXPECT_FALSE(Move(ball, centre, left));
 }
 
 TEST_F(Pitch, SquareWallsHaveFourSides) {
@@ -204,11 +204,11 @@ TEST_F(Pitch, SquareWallsHaveFourSides) {
     walls->Init(centre, 8000, 200, &pitch);
     pitch.AddCollision(walls);
     Obj& hero = match.Hero(1, centre);
-    for (const KyVector2 side : {KyVector2{1000, 0}, {-1000, 0}, {0, 1000}, {0, -1000}}) {
+    for (const KyVector2 side : {right, left, up, down}) {
         EXPECT_TRUE(Move(hero, centre + side * 5000, side));
         EXPECT_EQ(position, centre + side * 5110);
     }
-    EXPECT_FALSE(Move(hero, centre, {1000, 0}));
+    EXPECT_FALSE(Move(hero, centre, right));
     EXPECT_FALSE(pitch.EffectMapGrid(TeamType::Home));
     walls->mInvalid = true;
     pitch.Update(0);
@@ -219,7 +219,7 @@ TEST_F(Pitch, SquareWallsHaveFourSides) {
 TEST_F(Pitch, WaterWallsPushToTheNearerSide) {
     const auto wall = std::make_shared<CollisionWaterWall>();
     wall->mCenterPos = centre;
-    wall->mDirection = {1000, 0};
+    wall->mDirection = right;
     wall->Init(3000, 5000, 90000, &pitch, camp1, 5);
     std::vector<uint32_t> bullets;
     wall->HitFlyBulletCallback = [&](uint32_t nID) { bullets.push_back(nID); };
@@ -236,11 +236,11 @@ TEST_F(Pitch, WaterWallsPushToTheNearerSide) {
         {Bullet(), {0, 4000}, {0, 4000}},
     };
     for (const auto& c : cases) {
-        EXPECT_EQ(Move(c.obj, centre + c.from, {-1000, 0}), c.from != c.to) << c.from.ToString();
+        EXPECT_EQ(Move(c.obj, centre + c.from, left), c.from != c.to) << c.from.ToString();
         EXPECT_EQ(position, centre + c.to) << c.from.ToString();
     }
     EXPECT_THAT(bullets, testing::IsEmpty());
-    EXPECT_FALSE(Move(Bullet(), centre + KyVector2{4000, 0}, {-1000, 0}));
+    EXPECT_FALSE(Move(Bullet(), centre + KyVector2{4000, 0}, left));
     EXPECT_THAT(bullets, testing::ElementsAre(77));
 
     // It moves over a hero near the border.
@@ -254,8 +254,8 @@ TEST_F(Pitch, WhoIgnoresWallsMeetsTheBorder) {
     Wall(centre, 4000, 1000)->mID = pitch.mWall->mID;
     Obj& hero = match.Hero(1, centre);
     hero.mComProp->AddFlag(ObjFlagID::IgnoreWall);
-    EXPECT_FALSE(Move(hero, centre, {1000, 0}));
-    EXPECT_TRUE(Move(hero, {0, 0}, {1000, 0}));
+    EXPECT_FALSE(Move(hero, centre, right));
+    EXPECT_TRUE(Move(hero, {0, 0}, right));
 }
 
 TEST_F(Pitch, TriggersAskTheirOwnerAboutLivingHeroes) {
@@ -279,13 +279,13 @@ TEST_F(Pitch, TriggersAskTheirOwnerAboutLivingHeroes) {
     Obj& dead = match.Hero(2, centre);
     dead.mComProp->AddFlag(ObjFlagID::Dead);
     for (Obj* obj : {&friendly, &enemy, &dead, &match.Ball(centre)})
-        EXPECT_EQ(Move(*obj, centre + KyVector2{1500, 0}, {-1000, 0}, centre), obj == &enemy);
-    EXPECT_FALSE(Move(enemy, centre + KyVector2{1501, 0}, {-1000, 0}));
+        EXPECT_EQ(Move(*obj, centre + KyVector2{1500, 0}, left, centre), obj == &enemy);
+    EXPECT_FALSE(Move(enemy, centre + KyVector2{1501, 0}, left));
     EXPECT_THAT(trap.hits, testing::ElementsAre(enemy.mID));
 }
 
 TEST_F(Pitch, ARectangleTakesItsCornersAlong) {
-    ColliderCheck_Rect area(2000, 4000, {0, 1000});
+    ColliderCheck_Rect area(2000, 4000, up);
     area.mPosition = centre;
     EXPECT_TRUE(area.Check(500, centre + KyVector2{0, 2400}));
     EXPECT_FALSE(area.Check(500, centre + KyVector2{2100, 0}));

@@ -18,7 +18,7 @@ std::unique_ptr<MatchBench> PlayAttack(uint32_t nLocalID, bool isSeen = true) {
     match->Hero(2, {30000, 17000}, 3);
     match->Ball({15000, 11000});
     match->Walk(bruno, right);
-    match->At(5, [&] { match->Walk(iris, {-1000, 0}); });
+    match->At(5, [&] { match->Walk(iris, left); });
     match->At(8, [&] { match->Stop(iris); });
     match->At(40, [&] { match->Cast(bruno, SkillType::Shoot, right, 12000); });
     match->At(41, [&] { match->Stop(bruno); });

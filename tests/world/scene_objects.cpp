@@ -169,7 +169,7 @@ TEST_F(SceneObjects, APortalCarriesOnlyWhatItIsFor) {
         hero.mComMove->Move(right, MatchBench::tickTime);
     EXPECT_GT(hero.mComBase->mPosition.x, mouth2.x + 2000);
     while (hero.mComBase->mPosition.x > mouth2.x) {
-        hero.mComMove->Move(right.back(), MatchBench::tickTime);
+        hero.mComMove->Move(left, MatchBench::tickTime);
         match->Tick();
     }
     EXPECT_EQ(hero.mComBase->mPosition, mouth1);
@@ -190,7 +190,7 @@ TEST_F(SceneObjects, ARectangularPortalKeepsThePlaceInItsMouth) {
     };
     EXPECT_EQ(enter(right), right);
     // Who comes in square to the way between the mouths leaves along it.
-    EXPECT_EQ(enter(G::PointOnCircle(G::UNIT, 85000)), right.back());
+    EXPECT_EQ(enter(G::PointOnCircle(G::UNIT, 85000)), left);
     const KyVector2 slanting = G::PointOnCircle(G::UNIT, 78000);
     EXPECT_EQ(enter(slanting), slanting);
 }

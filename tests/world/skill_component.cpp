@@ -122,9 +122,9 @@ TEST_F(AimTest, APassLeadsWhoRunsAwayTwiceAsFar) {
         match.Tick(3);
         return std::abs(Aim(SkillType::Shoot).z - mate.mComBase->mPosition.z);
     };
-    const int32_t away = lead({0, 1000});
+    const int32_t away = lead(up);
     EXPECT_GT(away, 1000);
-    EXPECT_NEAR(away, 2 * lead({0, -1000}), 200);
+    EXPECT_NEAR(away, 2 * lead(down), 200);
 }
 
 TEST(SkillSpread, TurnsTheAimByChance) {

@@ -144,7 +144,7 @@ TEST_F(Statistics, CountWhoGotTheBall) {
 TEST_F(Statistics, CountSkillsByTheirType) {
     match.Ball(bruno.mComBase->mPosition);
     match.TickUntil([&] { return bruno.mComProp->HasFlag(ObjFlagID::HaveBall); });
-    match.Cast(bruno, SkillType::Shoot, {0, 1000}, 5000);
+    match.Cast(bruno, SkillType::Shoot, up, 5000);
     match.Cast(otto, SkillType::Attack);
     match.Tick(20);
     EXPECT_EQ(Count(bruno, ClickPass) + Count(bruno, DragPass), 1);

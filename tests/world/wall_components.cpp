@@ -33,7 +33,7 @@ TEST_F(Walls, AnElectricBorderStrikesEnemiesAndWhoStandsNear) {
     const Obj& near = match.Hero(2, {20000, 2000});
     const Obj& far = match.Hero(2, {20000, 9000});
     const auto lean = [this](Obj& hero) {
-        hero.mComMove->Move({0, -1000}, MatchBench::tickTime);
+        hero.mComMove->Move(down, MatchBench::tickTime);
         match.Tick();
     };
     match.Tick();
@@ -105,7 +105,7 @@ TEST_F(Walls, RoundAndSquareWallsStandForTheirTime) {
                           match.CreateBullet(ObjComType::WallSquare, {8000, 11000}, {}, square)};
     for (const Obj* wall : walls) {
         Obj& hero = match.Hero(1, wall->mComBase->mPosition + KyVector2{2100, 0});
-        MoveStep step = MoveStep::Of(hero, right.back());
+        MoveStep step = MoveStep::Of(hero, left);
         step.position -= {700, 0};
         EXPECT_TRUE(match.mGroundManager->OnObjCheck(step));
     }

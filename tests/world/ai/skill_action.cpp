@@ -114,14 +114,10 @@ TEST(Aim, GoesAsTheRangeSays) {
         KyVector2 goesTo;  // relative to the hero
         KyVector2 heads;
     } cases[] = {
-        {"rtype:3", none, 0, none - place, right},
-        {"rtype:3", up, 9000, none - place, up},
-        {"rtype:9", none, 0, right * reach, right},
-        {"rtype:10", up, 9000, up * reach, up},
-        {"rtype:10", up.back(), 1500, up.back() * 1500, up.back()},
-        {"rtype:5", up, 9000, up * 2000, up},
-        {"rtype:7;dirType:2", up, 1000, up * 1000, right},
-        {"rtype:11;dirType:1", right, 9000, right * 2000, up},
+        {"rtype:3", none, 0, none - place, right},         {"rtype:3", up, 9000, none - place, up},
+        {"rtype:9", none, 0, right * reach, right},        {"rtype:10", up, 9000, up * reach, up},
+        {"rtype:10", down, 1500, down * 1500, down},       {"rtype:5", up, 9000, up * 2000, up},
+        {"rtype:7;dirType:2", up, 1000, up * 1000, right}, {"rtype:11;dirType:1", right, 9000, right * 2000, up},
     };
     for (const auto& c : cases) {
         MatchBench match({.rows = {std::string("Skill nID=1100 bDefaultCool=True mOrderList=38 "

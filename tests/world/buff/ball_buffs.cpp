@@ -38,7 +38,7 @@ TEST(BallKeep, SlowsTheHolderUntilHeLosesTheBall) {
         Obj& ball = match.Ball(centre);
         ball.mComBall->PickUp(hero);
         EXPECT_EQ(Speeds(match, hero, 30), c.speeds) << c.slowdown;
-        ball.mComBall->Shoot({.dir = {1000, 0}, .nSpeed = 30000, .nA = -100});
+        ball.mComBall->Shoot({.dir = right, .nSpeed = 30000, .nA = -100});
         match.Tick();
         EXPECT_EQ(hero.mComProp->Get(ObjPropID::MoveSpeed), 5000) << c.slowdown;
         EXPECT_EQ(hero.mComBuff->nBuffCount(), 0);
@@ -59,7 +59,7 @@ TEST(BallKeep, BringsFurtherBuffsAndShowsTheHold) {
     EXPECT_TRUE(hold->bIsHold);
     EXPECT_EQ(hold->nBallID, ball.mID);
 
-    ball.mComBall->Shoot({.dir = {1000, 0}, .nSpeed = 30000, .nA = -100});
+    ball.mComBall->Shoot({.dir = right, .nSpeed = 30000, .nA = -100});
     match.Tick(2);
     EXPECT_EQ(hero.mComBuff->nBuffCount(), 0);
     EXPECT_FALSE(match.mViews.Last<SHoldBallContext>(VoEventID::ObjView, VoEventType::HoldBall, &hero)->bIsHold);

@@ -29,7 +29,7 @@ struct BulletTest : testing::Test {
         ASSERT_TRUE(caster->mComSkill->OnSkillStart(SkillType::ActorSkill));
         caster->mComSkill->mTargetList = {target};
     }
-    SkillComResult Fire() { return SkillComBullet().Execute(*caster->mComSkill, {.nDeltaTime = 50, .dir = {0, 1000}}); }
+    SkillComResult Fire() { return SkillComBullet().Execute(*caster->mComSkill, {.nDeltaTime = 50, .dir = up}); }
     std::vector<const Obj*> Bullets() const {
         std::vector<const Obj*> bullets;
         for (const Obj* obj : *match->mObjManager)
@@ -124,7 +124,7 @@ TEST_F(BulletTest, DamageGoesByItsKind) {
 struct Dart : ObjComBullet {
     bool InnerUpdate(uint32_t nDeltaTime) override {
         ObjComBase& base = *mOwner->mComBase;
-        GoInSteps(base.mPosition, {1000, 0}, WayLength(20000, nDeltaTime), [&](KyVector2 previous) {
+        GoInSteps(base.mPosition, right, WayLength(20000, nDeltaTime), [&](KyVector2 previous) {
             m_nMoveLength += base.mPosition.x - previous.x;
             mHits.clear();
             FindEnemies(base.mPosition, 1, mHits);

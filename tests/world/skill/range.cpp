@@ -18,13 +18,13 @@ TEST(SkillRange, FindsTargetsAndTurnsToThem) {
         std::string found;  // of the enemies ahead (a), above (b) and behind (c), all 3000 away, and of the ball (d)
         KyVector2 facing;
     } cases[] = {
-        {"circle", "scan:1", "0", "abc", {1000, 0}},
-        {"circle, one target", "scan:1;count:1", "2", "a", {1000, 0}},
-        {"circle with a range of its own", "scan:1;rtype:5;scanrange:1000", "2", "", {1000, 0}},
+        {"circle", "scan:1", "0", "abc", right},
+        {"circle, one target", "scan:1;count:1", "2", "a", right},
+        {"circle with a range of its own", "scan:1;rtype:5;scanrange:1000", "2", "", right},
         {"rectangle along the aim", "scan:2;width:1000", "2", "b", up},
         {"sector along the aim", "scan:5;angle:60000", "1", "b", up},
         {"ring", "scan:7;range2:3001", "1", "", up},
-        {"ball", "scan:3", "2", "d", {0, -1000}},
+        {"ball", "scan:3", "2", "d", down},
         {"nobody", "scan:0", "1", "", up},
     };
     for (const auto& c : cases) {
