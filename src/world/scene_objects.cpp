@@ -70,15 +70,12 @@ bool ObjComSceneProp::OnObjHit(MoveStep& step) {
     Obj& obj = step.obj;
     m_bRemove = true;
     DropArea();
-    if (obj.mType == ObjType::Ball) {
-        obj.mComBall->AddAffixAcceleration(m_nBallSpeed);
-        if (Obj* lastHolder = mOwner->mOwnerDungeon->mObjManager->Get(obj.mComBall->mLastHolderID)) Give(*lastHolder);
-        mOwner->FireView(VoEventType::ViewEnd);
-    } else {
-        Give(obj);
-        mOwner->FireView(VoEventType::ViewEnd);
-        if (obj.mComProp->Get(ObjPropID::PickupScenePropRange) > 0) FlyTo(obj);
-    }
+    const bool isBall = obj.mType == ObjType::Ball;
+    if (isBall) obj.mComBall->AddAffixAcceleration(m_nBallSpeed);
+    Obj* taker = isBall ? mOwner->mOwnerDungeon->mObjManager->Get(obj.mComBall->mLastHolderID) : &obj;
+    if (taker) Give(*taker);
+    mOwner->FireView(VoEventType::ViewEnd);
+    if (!isBall && obj.mComProp->Get(ObjPropID::PickupScenePropRange) > 0) FlyTo(obj);
     return true;
 }
 

@@ -1,6 +1,7 @@
 #include "world/skill/shoot.h"
 
 #include <algorithm>
+#include <optional>
 
 #include "base/log.h"
 #include "scheme/client.h"
@@ -23,10 +24,14 @@ int32_t PassSpeed(int32_t slowing, int32_t length) {
     return CeilToInt(Sqrt(static_cast<float>(int64_t{slowing} * 2 * length)));
 }
 
-KyVector2 DirectionTo(const Obj& caster, const Obj& receiver) {
-    const ObjComBase& base = *receiver.mComBase;
+// To the nearest team-mate in range, or where he runs to. Nothing when there is none.
+std::optional<KyVector2> DirectionToMate(ObjComSkill& com, int32_t range) {
+    const Obj& caster = *com.mOwner;
+    caster.mOwnerDungeon->mObjManager->GetNearestObj(caster, range, SkillScanTargetType::Teammate, com.mTargetList, 1);
+    if (com.mTargetList.empty()) return std::nullopt;
+    const Obj& mate = *com.mTargetList.front();
     const KyVector2 aim =
-        receiver.mComAI->mIsMoving() ? MeetingPoint(caster, receiver, caster.mComProp->mShootTime()) : base.mPosition;
+        mate.mComAI->mIsMoving() ? MeetingPoint(caster, mate, caster.mComProp->mShootTime()) : mate.mComBase->mPosition;
     return G::GetDir(caster.mComBase->mPosition, aim);
 }
 
@@ -36,20 +41,18 @@ SkillComResult SkillComShoot::Execute(ObjComSkill& com, const SkillInput& input)
     const Obj& caster = *com.mOwner;
     const ObjComProp& prop = *caster.mComProp;
     const ObjComBase& base = *caster.mComBase;
-    ObjManager& objects = *caster.mOwnerDungeon->mObjManager;
     const auto* param = com.mCurSkillScheme->GetParam<SkillComParam_Shoot>(SkillComType::Shoot);
     if (!param) return SkillComResult::Error;
     const SSkillRangeInfo range = prop.mSkillRangeInfo[SkillType::Shoot].value_or(SSkillRangeInfo{});
 
     KyVector2 dir = input.dir;
     if (input.bDefaultDir) {
-        objects.GetNearestObj(caster, range.nNormalRange, SkillScanTargetType::Teammate, com.mTargetList, 1);
-        if (!com.mTargetList.empty()) {
-            dir = DirectionTo(caster, *com.mTargetList.front());
+        if (const auto toMate = DirectionToMate(com, range.nNormalRange)) {
+            dir = *toMate;
             com.TellDirection(dir);
         }
     }
-    const Obj* ball = objects.Get(static_cast<uint32_t>(prop.Get(ObjPropID::BallID)));
+    const Obj* ball = caster.mOwnerDungeon->mObjManager->Get(static_cast<uint32_t>(prop.Get(ObjPropID::BallID)));
     if (!ball) {
         TRACE::LogError("SkillComShoot::Execute Ball == null .....");
         return SkillComResult::Error;
