@@ -49,6 +49,10 @@ void GiveKeepBuff(const Obj& holder) {
 
 }  // namespace
 
+Obj* HeldBall(const Obj& hero) {
+    return hero.mOwnerDungeon->mObjManager->Get(static_cast<uint32_t>(hero.mComProp->Get(ObjPropID::BallID)));
+}
+
 void ObjComBall::Update(uint32_t nDeltaTime) {
     m_nInterceptBallPassTime += nDeltaTime;
     m_nPickupPassTime += nDeltaTime;
@@ -185,12 +189,8 @@ void ObjComBall::PickUp(Obj& obj) {
 }
 
 bool ObjComBall::OnPickUp(Obj& obj, const ObjComCamp&, const ObjComCamp&) {
-    MatchWorld& match = *mOwner->mOwnerDungeon;
+    if (const Obj* held = HeldBall(obj)) held->mComBall->RandomShoot();
     ObjComProp& prop = *obj.mComProp;
-    if (const int32_t heldID = prop.Get(ObjPropID::BallID)) {
-        const Obj* held = match.mObjManager->Get(static_cast<uint32_t>(heldID));
-        if (held) held->mComBall->RandomShoot();
-    }
     prop.Set(ObjPropID::BallID, static_cast<int32_t>(mOwner->mID));
     prop.SetHaveBallFlag(true);
     GiveKeepBuff(obj);

@@ -99,4 +99,7 @@ private:
     uint32_t m_nPickupPassTime = 0;
 };
 
+// The ball or decoy that a hero holds; null when he has none.
+Obj* HeldBall(const Obj& hero);
+
 }  // namespace VoWorld

@@ -92,18 +92,17 @@ bool ObjComFakeBall::OnPickUp(Obj& obj, const ObjComCamp& objCamp, const ObjComC
         Disappeared(false);
         return false;
     }
-    ObjComProp& prop = *obj.mComProp;
-    MatchWorld& match = *mOwner->mOwnerDungeon;
-    const Obj* held = match.mObjManager->Get(static_cast<uint32_t>(prop.Get(ObjPropID::BallID)));
+    const Obj* held = HeldBall(obj);
     if (held && held->mComBall->OnAnohterBallPickUp()) {
         Disappeared(false);
         return false;
     }
+    ObjComProp& prop = *obj.mComProp;
     prop.Set(ObjPropID::BallID, static_cast<int32_t>(mOwner->mID));
     prop.SetHaveBallFlag(true);
     prop.AddFlag(ObjFlagID::IsFakeBall);
     if (obj.mComBuff) {
-        const uint32_t nSerialNumber = match.mCurSerialNumber();
+        const uint32_t nSerialNumber = mOwner->mOwnerDungeon->mCurSerialNumber();
         obj.mComBuff->Add(Buff::NewBuff(CarriesDecoy(), 0, nSerialNumber));
     }
     return true;

@@ -8,6 +8,7 @@
 #include "scheme/scenes.h"
 #include "scheme/skills.h"
 #include "world/ai/hero_actions.h"
+#include "world/ball.h"
 #include "world/camp.h"
 #include "world/match_world.h"
 #include "world/pitch.h"
@@ -68,17 +69,14 @@ bool AIActionSkill::IsShotAtGoal() const {
     const ObjComProp& prop = *mOwner->mComProp;
     if (mSkillType != SkillType::Shoot || m_ComSkill->nShootDoorID == 0) return false;
     if (!prop.HasFlag(ObjFlagID::HaveBall) || prop.HasFlag(ObjFlagID::IsFakeBall)) return false;
-    const int32_t nBallID = prop.Get(ObjPropID::BallID);
-    if (nBallID < 1) return false;
-    const MatchWorld& match = *mOwner->mOwnerDungeon;
-    const Obj* ball = match.mObjManager->Get(static_cast<uint32_t>(nBallID));
+    const Obj* ball = HeldBall(*mOwner);
     const auto& range = prop.mSkillRangeInfo[SkillType::Shoot];
     if (!ball || !range) return false;
     const int32_t length = m_SkillDir == KyVector2::zero ? range->nNormalRange : m_SkillDataY;
     const ObjComBase& base = *mOwner->mComBase;
-    return match.mGroundManager->GoalRecast(length, m_SkillDir, base.mDirection, base.mPosition,
-                                            static_cast<int32_t>(ball->mComBase->mRadius), mOwner->mComCamp->mCamp,
-                                            range->nRangeType == SkillRangeType::ParabolaShoot);
+    return mOwner->mOwnerDungeon->mGroundManager->GoalRecast(
+        length, m_SkillDir, base.mDirection, base.mPosition, static_cast<int32_t>(ball->mComBase->mRadius),
+        mOwner->mComCamp->mCamp, range->nRangeType == SkillRangeType::ParabolaShoot);
 }
 
 bool AIActionSkill::Release(SkillType type) {

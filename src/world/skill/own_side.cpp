@@ -36,9 +36,7 @@ void AddBuffs(const Obj& receiver, const std::vector<uint32_t>& buffs, const Obj
 
 // Calls a dog back behind the caster, without the ball.
 KyVector2 CallBack(const Obj& dog, const Obj& caster) {
-    if (const Obj* ball =
-            dog.mOwnerDungeon->mObjManager->Get(static_cast<uint32_t>(dog.mComProp->Get(ObjPropID::BallID))))
-        ball->mComBall->RandomShoot();
+    if (const Obj* ball = HeldBall(dog)) ball->mComBall->RandomShoot();
     if (dog.mComProp->HasFlag(ObjFlagID::DogControl)) dog.mComProp->DelFlag(ObjFlagID::DogControl);
     const ObjComBase& base = *caster.mComBase;
     return base.mPosition - base.mDirection * Low32(int64_t{base.mRadius} + dog.mComBase->mRadius);

@@ -52,7 +52,7 @@ SkillComResult SkillComShoot::Execute(ObjComSkill& com, const SkillInput& input)
             com.TellDirection(dir);
         }
     }
-    const Obj* ball = caster.mOwnerDungeon->mObjManager->Get(static_cast<uint32_t>(prop.Get(ObjPropID::BallID)));
+    const Obj* ball = HeldBall(caster);
     if (!ball) {
         TRACE::LogError("SkillComShoot::Execute Ball == null .....");
         return SkillComResult::Error;
