@@ -1,7 +1,5 @@
 #include <benchmark/benchmark.h>
 
-#include <memory>
-
 #include "base/event.h"
 
 using namespace VoBase;

@@ -6,7 +6,6 @@
 #include "world/camp.h"
 #include "world/match_world.h"
 #include "world/property.h"
-#include "world/registry.h"
 #include "world/scene_view.h"
 
 namespace VoWorld {

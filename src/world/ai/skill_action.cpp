@@ -13,7 +13,6 @@
 #include "world/match_world.h"
 #include "world/pitch.h"
 #include "world/property.h"
-#include "world/registry.h"
 #include "world/skill/parameters.h"
 #include "world/skill/service.h"
 #include "world/skill_component.h"
