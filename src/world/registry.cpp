@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "world/bullet_time.h"
 #include "world/match_world.h"
 #include "world/obj.h"
 
@@ -95,6 +96,21 @@ void ObjManager::AddSceneProp(Obj* obj, bool bAdd) {
     }
     const auto place = std::find(m_ScenePropList.begin(), m_ScenePropList.end(), obj);
     if (place != m_ScenePropList.end()) m_ScenePropList.erase(place);
+}
+
+void ObjManager::OnEnterBulletTime(uint32_t nCreateID, int32_t nTimeScale) {
+    for (Obj* obj : *this) {
+        if (obj->mID == nCreateID || obj->mCreateID == nCreateID) continue;
+        if (auto* bulletTime = obj->GetCom<ObjComBulletTime>(ObjComType::BulletTime))
+            bulletTime->EnterBulletTime(nTimeScale);
+    }
+}
+
+void ObjManager::OnExitBulletTime(uint32_t nCreateID) {
+    for (Obj* obj : *this) {
+        if (obj->mID == nCreateID || obj->mCreateID == nCreateID) continue;
+        if (auto* bulletTime = obj->GetCom<ObjComBulletTime>(ObjComType::BulletTime)) bulletTime->ExitBulletTime();
+    }
 }
 
 void ObjManager::Join(Obj* obj) {

@@ -4,9 +4,11 @@
 #include "world/ai/ball_actions.h"
 #include "world/ai_component.h"
 #include "world/ball.h"
+#include "world/goalie.h"
 #include "world/match_world.h"
 #include "world/property.h"
 #include "world/registry.h"
+#include "world/walls.h"
 
 namespace VoWorld {
 
@@ -36,6 +38,34 @@ Knock KnockTogether(KyVector2 normal, KyVector2 dir, int64_t speed, KyVector2 ot
 }
 
 }  // namespace
+
+bool ObjManager::OnRoleMove(const Obj& role, const ObjComBase& base, KyVector2& pos) const {
+    bool isPushed = false;
+    for (const Slot& slot : m_ObjList) {
+        if (slot.nType != ObjType::Role || slot.obj == &role) continue;
+        const ObjComBase& other = *slot.obj->mComBase;
+        const KyVector2 theirs = other.mPosition;
+        const int64_t touching = int64_t{base.mRadius} + other.mRadius;
+        if (!G::IsWithin(pos, theirs, touching)) continue;
+        const int64_t overlap = touching - G::Distance(pos, theirs);
+        if (overlap <= 0 || slot.obj->mComProp->HasFlag(ObjFlagID::NoRolePush)) continue;
+        pos += G::GetDir(theirs, pos) * Low32(overlap + 1);
+        isPushed = true;
+    }
+    return isPushed;
+}
+
+void ObjManager::OnGoalieMove(CollisionGoalie& goalie) {
+    for (Obj* obj : *this)
+        if (obj->mType == ObjType::Role || obj->mType == ObjType::Ball) goalie.OnObjHit(*obj);
+}
+
+void ObjManager::OnWaterWallMove(CollisionWaterWall& waterWall) {
+    for (Obj* obj : *this) {
+        if (obj->mType == ObjType::Role || obj->mType == ObjType::Ball || obj->mType == ObjType::CollisionBullet)
+            waterWall.OnObjHit(*obj);
+    }
+}
 
 bool ObjManager::OnBallMove(const Obj& ball, ObjComBall& comBall, const ObjComBase& base, KyVector2& dir,
                             KyVector2& pos) const {

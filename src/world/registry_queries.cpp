@@ -1,13 +1,12 @@
+// How objects are found.
+
 #include <algorithm>
 
 #include "base/log.h"
-#include "world/bullet_time.h"
 #include "world/camp.h"
-#include "world/goalie.h"
 #include "world/property.h"
 #include "world/registry.h"
 #include "world/skill/scan.h"
-#include "world/walls.h"
 
 namespace VoWorld {
 
@@ -122,49 +121,6 @@ uint32_t ObjManager::GetAITargetObjID(TeamType nTeamType, int32_t nIndex, bool b
     if (index >= team.size()) return 0;
     const auto found = std::find_if(team.begin() + nIndex - 1, team.end(), [nID](uint32_t id) { return id != nID; });
     return found == team.end() ? 0 : *found;
-}
-
-bool ObjManager::OnRoleMove(const Obj& role, const ObjComBase& base, KyVector2& pos) const {
-    bool isPushed = false;
-    for (const Slot& slot : m_ObjList) {
-        if (slot.nType != ObjType::Role || slot.obj == &role) continue;
-        const ObjComBase& other = *slot.obj->mComBase;
-        const KyVector2 theirs = other.mPosition;
-        const int64_t touching = int64_t{base.mRadius} + other.mRadius;
-        if (!G::IsWithin(pos, theirs, touching)) continue;
-        const int64_t overlap = touching - G::Distance(pos, theirs);
-        if (overlap <= 0 || slot.obj->mComProp->HasFlag(ObjFlagID::NoRolePush)) continue;
-        pos += G::GetDir(theirs, pos) * Low32(overlap + 1);
-        isPushed = true;
-    }
-    return isPushed;
-}
-
-void ObjManager::OnGoalieMove(CollisionGoalie& goalie) {
-    for (Obj* obj : *this)
-        if (obj->mType == ObjType::Role || obj->mType == ObjType::Ball) goalie.OnObjHit(*obj);
-}
-
-void ObjManager::OnWaterWallMove(CollisionWaterWall& waterWall) {
-    for (Obj* obj : *this) {
-        if (obj->mType == ObjType::Role || obj->mType == ObjType::Ball || obj->mType == ObjType::CollisionBullet)
-            waterWall.OnObjHit(*obj);
-    }
-}
-
-void ObjManager::OnEnterBulletTime(uint32_t nCreateID, int32_t nTimeScale) {
-    for (Obj* obj : *this) {
-        if (obj->mID == nCreateID || obj->mCreateID == nCreateID) continue;
-        if (auto* bulletTime = obj->GetCom<ObjComBulletTime>(ObjComType::BulletTime))
-            bulletTime->EnterBulletTime(nTimeScale);
-    }
-}
-
-void ObjManager::OnExitBulletTime(uint32_t nCreateID) {
-    for (Obj* obj : *this) {
-        if (obj->mID == nCreateID || obj->mCreateID == nCreateID) continue;
-        if (auto* bulletTime = obj->GetCom<ObjComBulletTime>(ObjComType::BulletTime)) bulletTime->ExitBulletTime();
-    }
 }
 
 }  // namespace VoWorld
