@@ -21,6 +21,10 @@ const Row& Found(const Row* row, const char* what, uint32_t nID) {
     return *row;
 }
 
+std::array<uint32_t, SkillType::Max> SkillsOf(const SScpRole& role) {
+    return {role.nAttackID, role.nActorSkillID, role.nUltimateID, role.nShootID, role.nPassiveSkillID};
+}
+
 }  // namespace
 
 int32_t LostHP(const Obj& hero) {
@@ -124,10 +128,8 @@ Obj& MatchBench::Hero(uint32_t camp, KyVector2 pos, uint32_t nRoleID) {
     player->nCamp = camp;
     player->HeroInfo[HeroPubProp::ID] = nRoleID;
     mMatchPlayers.heros.push_back(player);
-    const std::array<uint32_t, SkillType::Max> skills{role.nAttackID, role.nActorSkillID, role.nUltimateID,
-                                                      role.nShootID, role.nPassiveSkillID};
-    Obj* hero = mObjManager->CreateRole(player->nUserID, camp, role, false, skin, player->HeroInfo, skills, 0, {},
-                                        skin.nChipIDs, role.nHP);
+    Obj* hero = mObjManager->CreateRole(player->nUserID, camp, role, false, skin, player->HeroInfo, SkillsOf(role), 0,
+                                        {}, skin.nChipIDs, role.nHP);
     hero->mComBase->mPosition = pos;
     hero->mComBase->mDirection = {camp == ObjCamp::Camp1 ? G::UNIT : -G::UNIT, 0};
     return *hero;
@@ -136,9 +138,7 @@ Obj& MatchBench::Hero(uint32_t camp, KyVector2 pos, uint32_t nRoleID) {
 Obj& MatchBench::Follower(Obj& hero, ObjComType comType, uint32_t nRoleID) {
     const SScpRole& role = Found(Scp<SchemeRole>().Get(nRoleID), "follower", nRoleID);
     const SScpHeroSkin& skin = Found(Scp<SchemeHeroSkin>().Get(nRoleID * 100), "skin", nRoleID * 100);
-    const std::array<uint32_t, SkillType::Max> skills{role.nAttackID, role.nActorSkillID, role.nUltimateID,
-                                                      role.nShootID, role.nPassiveSkillID};
-    return *mObjManager->CreateFollow(role, hero, comType, 0, skin, 0, skills, {}, {}, role.nHP);
+    return *mObjManager->CreateFollow(role, hero, comType, 0, skin, 0, SkillsOf(role), {}, {}, role.nHP);
 }
 
 Obj& MatchBench::Ball(KyVector2 pos) {
