@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <functional>
 
+#include "scheme/attributes.h"
+
 namespace VoScheme {
 namespace {
 

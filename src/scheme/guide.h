@@ -1,7 +1,6 @@
 #pragma once
 
 #include "base/game_types.h"
-#include "scheme/attributes.h"
 #include "scheme/component_string.h"
 #include "scheme/table.h"
 

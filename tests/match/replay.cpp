@@ -13,7 +13,6 @@
 namespace VoWorld {
 namespace {
 
-using testing::Contains;
 using testing::HasSubstr;
 
 class Replay : public testing::Test {

@@ -8,7 +8,6 @@
 namespace VoScheme {
 namespace {
 
-using testing::ElementsAre;
 using testing::HasSubstr;
 
 std::string Tip(const std::string& text, const std::string& isMine, const std::string& isEnemy,

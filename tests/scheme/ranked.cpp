@@ -9,11 +9,9 @@
 namespace VoScheme {
 namespace {
 
-using testing::AllOf;
 using testing::ElementsAre;
 using testing::FieldsAre;
 using testing::HasSubstr;
-using testing::IsEmpty;
 
 std::string RankedLevel(const std::string& id, const std::string& main, const std::string& stars) {
     return RowWith(13, {{0, id}, {1, main}, {3, stars}});

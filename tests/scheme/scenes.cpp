@@ -12,7 +12,6 @@ using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::IsEmpty;
 using testing::Pair;
-using testing::SizeIs;
 
 std::string Pitch(std::map<int, std::string> cells) {
     cells.insert({{0, "1"}, {5, "20000"}, {7, "10000"}});

@@ -7,7 +7,6 @@
 namespace VoWorld {
 namespace {
 
-using testing::ElementsAre;
 using enum ObjPropID;
 
 TEST(Properties, AffixesAddUpOnTheBaseAndCanBeTakenBack) {
