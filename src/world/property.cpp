@@ -215,7 +215,7 @@ void ObjComProp::OnAffixChange(SPropInfo& prop) {
     prop.m_nCur = prop.Apply(prop.m_nBase);
     if (prop.mKind != SPropInfoKind::MoveSpeed) return;
     prop.m_nCur = std::max(prop.m_nCur, m_nSpeedMin);
-    if (auto* move = mOwner->GetCom<ObjComMove>(ObjComType::Move)) move->SetMoveSpeed(prop.m_nCur);
+    if (mOwner->mComMove) mOwner->mComMove->SetMoveSpeed(prop.m_nCur);
 }
 
 // The way that a shot goes until it stops.
