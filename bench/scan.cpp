@@ -16,7 +16,7 @@ const SkillScan scans[] = {
 // One search for enemies among six heroes, a ball and forty bullets.
 void Scan(benchmark::State& state) {
     MatchBench match;
-    const Obj& hero = match.Hero(1, {18000, 11000});
+    const Obj& hero = match.Hero(1, centre);
     for (int32_t i = 0; i < 5; ++i)
         match.Hero(i < 3 ? 2 : 1, {20000 + 1000 * i, 11000 + 500 * i});
     match.Ball({18000, 3000});

@@ -40,7 +40,7 @@ void Play(uint32_t nSceneID) {
         const KyVector2 place{chance.Range(2000, 34000), chance.Range(2000, 20000)};
         heroes.push_back(&match.Hero(i % 2 + 1, place, i + 1));
     }
-    match.Ball({18000, 11000});
+    match.Ball(centre);
     for (int tick = 0; tick < 3000; ++tick) {
         const auto hero = static_cast<size_t>(chance.Range(0, 5));
         const auto other = static_cast<size_t>(chance.Range(0, 5));

@@ -83,7 +83,7 @@ TEST(CombatStates, PutAllInTheirPlaces) {
     EXPECT_EQ(play.Hero(0).mPosition, (KyVector2{12000, 11000}));
     EXPECT_EQ(play.Hero(3).mPosition, (KyVector2{28000, 16000}));
     EXPECT_EQ(play.Hero(3).mDirection, left);
-    EXPECT_EQ(play.Ball().mPosition, (KyVector2{18000, 11000}));
+    EXPECT_EQ(play.Ball().mPosition, centre);
     EXPECT_TRUE(play.services.Has("View SetPosition 100 12 0 11"));
     EXPECT_TRUE(PlayerControl::Instance().bShowRoleLine);
 }
@@ -113,7 +113,7 @@ TEST(CombatStates, GiveTheBallToThoseWhoLetItIn) {
 TEST(CombatStates, CelebrateTheLastOfSeveralBalls) {
     Play play(" nBallCount=2");
     ASSERT_TRUE(play.Reaches(ECombatStateType::Playing));
-    EXPECT_EQ(play.Ball(0).mPosition, (KyVector2{18000, 11000}));
+    EXPECT_EQ(play.Ball(0).mPosition, centre);
     EXPECT_EQ(play.Ball(1).mPosition, (KyVector2{18000, 5000}));
     play.Goal(TeamType::Away, 0);
     EXPECT_FALSE(play.Reaches(ECombatStateType::Celebrate, 20));

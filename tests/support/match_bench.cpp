@@ -31,6 +31,10 @@ int32_t LostHP(const Obj& hero) {
     return hero.mComProp->Get(ObjPropID::MaxHP) - hero.mComProp->Get(ObjPropID::HP);
 }
 
+bool IsCasting(const Obj& hero) {
+    return hero.mComAI->mActionManager.HasAction(AIActionID::Skill);
+}
+
 std::vector<uint32_t> BuffsOf(const Obj& obj) {
     std::vector<uint32_t> ids;
     for (const auto& buff : obj.mComBuff->m_BuffList)
@@ -141,8 +145,10 @@ Obj& MatchBench::Follower(Obj& hero, ObjComType comType, uint32_t nRoleID) {
     return *mObjManager->CreateFollow(role, hero, comType, 0, skin, 0, SkillsOf(role), {}, {}, role.nHP);
 }
 
-Obj& MatchBench::Ball(KyVector2 pos) {
-    return *mObjManager->CreateBall(mDungeonScheme->nBallRadius, pos, {G::UNIT, 0}, ObjComType::Ball);
+Obj& MatchBench::Ball(KyVector2 pos, uint32_t camp) {
+    Obj& ball = *mObjManager->CreateBall(mDungeonScheme->nBallRadius, pos, {G::UNIT, 0}, ObjComType::Ball);
+    ball.mComCamp->SetCamp(camp);
+    return ball;
 }
 
 Obj& MatchBench::FakeBall(KyVector2 pos) {

@@ -33,6 +33,7 @@ constexpr KyVector2 up{0, 1000};
 constexpr KyVector2 down{0, -1000};
 
 int32_t LostHP(const Obj& hero);
+bool IsCasting(const Obj& hero);
 std::vector<uint32_t> BuffsOf(const Obj& obj);  // the ids of their rows, in the order of adding
 
 // What is fired on a bus from Listen on, in order.
@@ -93,7 +94,7 @@ public:
     // User ids count from 1, in the order of making. A hero faces the goal of the others.
     Obj& Hero(uint32_t camp, KyVector2 pos, uint32_t nRoleID = 1);
     Obj& Follower(Obj& hero, ObjComType comType = ObjComType::Follow_Dog, uint32_t nRoleID = 101);
-    Obj& Ball(KyVector2 pos);
+    Obj& Ball(KyVector2 pos, uint32_t camp = ObjCamp::CampNone);  // camp: of who held it last
     Obj& FakeBall(KyVector2 pos);
     void Goals();  // of the pitch, one at each end
 

@@ -30,7 +30,7 @@ TEST_F(AITrustTest, TakesOverForWhoGivesNoInput) {
     match.Tick(trustTicks - 1);
     match.mObjManager->mUpdateType = ObjUpdateType::Ball;
     match.Cast(*hero, SkillType::Attack);
-    EXPECT_FALSE(hero->mComAI->mActionManager.HasAction(AIActionID::Skill));
+    EXPECT_FALSE(IsCasting(*hero));
     match.mObjManager->mUpdateType = ObjUpdateType::All;
     match.Tick(trustTicks - 1);
     EXPECT_FALSE(IsTrusted()) << "even that was input";

@@ -27,7 +27,7 @@ protected:
 
     static bool Has(const Obj& hero, const Obj& ball) {
         EXPECT_EQ(ball.mComBall->mHolder == &hero, hero.mComProp->HasFlag(ObjFlagID::HaveBall));
-        return hero.mComProp->Get(ObjPropID::BallID) == static_cast<int32_t>(ball.mID);
+        return HeldBall(hero) == &ball;
     }
     size_t PickUps() const { return match.mEvents.Count(VoEventID::Obj, VoEventType::ObjPickUpBall); }
 

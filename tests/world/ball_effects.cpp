@@ -20,7 +20,7 @@ TEST(BallEffects, TheNextPickerGetsWhatTheBallIsLoadedWith) {
         MatchBench match({.rows = {"Buff nID=8 nType=5 Params=damage:1"}});
         Obj& loader = match.Hero(1, {5000, 5000});
         Obj& picker = match.Hero(c.camp, {5000, 15000});
-        Obj& ball = match.Ball({18000, 11000});
+        Obj& ball = match.Ball(centre);
         auto& effects = *ball.GetCom<ObjComBallEffect>(ObjComType::BallEffect);
         effects.AddEffect(loader.mID, camp1, {fists, dazed}, {fists}, 60001);
         ball.mComBall->PickUp(picker);
@@ -39,7 +39,6 @@ TEST(BallEffects, TheNextPickerGetsWhatTheBallIsLoadedWith) {
 class Decoys : public testing::Test {
 protected:
     static void PickUp(Obj& ball, Obj& hero) { ball.mComBall->PickUp(hero); }
-    static uint32_t BallOf(const Obj& hero) { return static_cast<uint32_t>(hero.mComProp->Get(ObjPropID::BallID)); }
 
     MatchBench match;
     Obj& hero = match.Hero(1, {10000, 11000});
@@ -51,12 +50,12 @@ protected:
 TEST_F(Decoys, AreCarriedByTheirSideAndVanishInEnemyHands) {
     match.Tick();
     PickUp(decoy, hero);
-    EXPECT_EQ(BallOf(hero), decoy.mID);
+    EXPECT_EQ(HeldBall(hero), &decoy);
     EXPECT_TRUE(hero.mComProp->HasFlag(ObjFlagID::IsFakeBall));
     PickUp(decoy, enemy);
-    EXPECT_EQ(BallOf(hero), 0u);
+    EXPECT_EQ(HeldBall(hero), nullptr);
     EXPECT_FALSE(hero.mComProp->HasFlag(ObjFlagID::IsFakeBall));
-    EXPECT_EQ(BallOf(enemy), 0u);
+    EXPECT_EQ(HeldBall(enemy), nullptr);
     EXPECT_TRUE(decoy.mInvalid);
     EXPECT_TRUE(match.mPickUps.empty()) << "decoys don't count";
     match.Tick();
@@ -68,17 +67,17 @@ TEST_F(Decoys, NobodyHoldsTwoBalls) {
     match.Tick();
     PickUp(decoy, hero);
     PickUp(other, hero);
-    EXPECT_EQ(BallOf(hero), other.mID);
+    EXPECT_EQ(HeldBall(hero), &other);
     EXPECT_TRUE(decoy.mInvalid) << "one decoy ends another";
 
     PickUp(ball, hero);
-    EXPECT_EQ(BallOf(hero), ball.mID);
+    EXPECT_EQ(HeldBall(hero), &ball);
     EXPECT_FALSE(hero.mComProp->HasFlag(ObjFlagID::IsFakeBall));
     EXPECT_FALSE(other.mInvalid);
     EXPECT_GT(other.mComBall->mSpeed, 0) << "dropped, but in play";
 
     PickUp(other, hero);
-    EXPECT_EQ(BallOf(hero), ball.mID) << "the real one stays";
+    EXPECT_EQ(HeldBall(hero), &ball) << "the real one stays";
     EXPECT_TRUE(other.mInvalid);
 }
 

@@ -31,11 +31,6 @@ protected:
         dir = step.dir;
         return isHit;
     }
-    Obj& BallOf(uint32_t camp) {
-        Obj& ball = match.Ball({18000, 11000});
-        ball.mComCamp->SetCamp(camp);
-        return ball;
-    }
 
     MatchBench match;
     GroundManager& pitch = *match.mGroundManager;
@@ -54,23 +49,23 @@ TEST_F(Goal, KnowsItsPlaces) {
 
 TEST_F(Goal, LetsOnlyEnemyBallsIntoItsMouth) {
     const KyVector2 mouth{35800, 11000};
-    EXPECT_FALSE(Move(BallOf(camp1), mouth, right));
+    EXPECT_FALSE(Move(match.Ball(centre, camp1), mouth, right));
     EXPECT_EQ(position, mouth);
-    EXPECT_TRUE(Move(BallOf(camp2), mouth, right));
+    EXPECT_TRUE(Move(match.Ball(centre, camp2), mouth, right));
     EXPECT_EQ(dir, left);
-    EXPECT_TRUE(Move(BallOf(camp1), {35800, 16000}, right)) << "beside the mouth";
+    EXPECT_TRUE(Move(match.Ball(centre, camp1), {35800, 16000}, right)) << "beside the mouth";
     EXPECT_TRUE(Move(match.Hero(1, {}), mouth, right));
     EXPECT_LT(position.x, mouth.x);
 }
 
 TEST_F(Goal, CountsABallOnce) {
     const KyVector2 inside{38000, 11000};
-    Obj& ball = BallOf(camp1);
+    Obj& ball = match.Ball(centre, camp1);
     ball.mComBall->mLastHolderID = match.Hero(1, {}).mID;
     Move(ball, inside, right);
     Move(ball, inside, right);
-    Move(BallOf(camp2), inside, right);
-    Obj& decoy = match.FakeBall({18000, 11000});
+    Move(match.Ball(centre, camp2), inside, right);
+    Obj& decoy = match.FakeBall(centre);
     decoy.mComCamp->SetCamp(camp1);
     Move(decoy, inside, right);
     match.Tick();
@@ -86,7 +81,7 @@ TEST_F(Goal, LooksLikeTheScorersShotItem) {
     SObjComSkinInit skin;
     skin.nShootFXItemID = 7001;
     scorer.AddCom(ObjComType::Skin, &skin);
-    Obj& ball = BallOf(camp1);
+    Obj& ball = match.Ball(centre, camp1);
     ball.mComBall->SetLastHolder(scorer);
     Move(ball, {38000, 11000}, right);
     const auto* effect = match.mViews.Last<SSceneViewBallShotFXContext>(VoEventID::SceneView, VoEventType::BallShotFX);
@@ -134,7 +129,7 @@ TEST_F(Goal, ShotsBendTowardTheFacing) {
 }
 
 TEST_F(Goal, MarksItsPenaltyArea) {
-    Obj& hero = match.Hero(1, {18000, 11000});
+    Obj& hero = match.Hero(1, centre);
     const int32_t edge = 38000 - pitch.mPenaltyRadius - 350;
     hero.mComProp->AddFlag(ObjFlagID::HaveBall);
     Move(hero, {edge - 1, 11000}, right);

@@ -102,7 +102,7 @@ protected:
     PathFinder() {
         wall->mWidth = 10000;
         wall->mHeight = 1000;
-        wall->Init({18000, 11000}, right, match.mGroundManager.get(), ObjCamp::CampNone);
+        wall->Init(centre, right, match.mGroundManager.get(), ObjCamp::CampNone);
         match.mGroundManager->AddCollision(wall);
     }
     KyVector2 Way(KyVector2 to) { return hero.GetCom<ObjComPathFinder>(ObjComType::PathFinder)->FindPath(to); }

@@ -49,8 +49,7 @@ protected:
 TEST_F(Pitch, BorderKeepsHeroesInAndBouncesBalls) {
     Obj& hero = match.Hero(1, centre);
     Obj& ball = match.Ball(centre);
-    Obj& homeBall = match.Ball(centre);
-    homeBall.mComCamp->SetCamp(camp1);
+    Obj& homeBall = match.Ball(centre, camp1);
     struct {
         Obj& obj;
         KyVector2 to;

@@ -24,11 +24,6 @@ protected:
             .nLocalID = 1});
         return SceneObjectsCreator::Create(9000, *match, bDontDestroy);
     }
-    Obj& BallOf(uint32_t camp, KyVector2 pos) {
-        Obj& ball = match->Ball(pos);
-        ball.mComCamp->SetCamp(camp);
-        return ball;
-    }
     bool IsThere(const Obj* obj) const { return match->mObjManager->Get(obj->mID) == obj; }
     size_t Views(VoEventType type, const Obj* source = nullptr) const {
         return match->mViews.Count(VoEventID::ObjView, type, source);
@@ -118,7 +113,7 @@ TEST_F(SceneObjects, AKeeperBreaksWhenAnEnemysBallHitsIt) {
     for (const char* shape : {"nLength=600 nWidth=2500 mDir.x=-1", "nLength=600 nWidth=0"}) {
         const Obj* keeper = Put("nType=10 paramDic=camp:2 " + std::string(shape), true);
         const auto isStopped = [this](uint32_t camp) {
-            Obj& ball = BallOf(camp, centre - KyVector2{4000, 0});
+            Obj& ball = match->Ball(centre - KyVector2{4000, 0}, camp);
             ball.mComBall->Shoot({.dir = right, .nSpeed = 10000});
             match->Tick(16);
             return ball.mComBase->mPosition.x < centre.x;

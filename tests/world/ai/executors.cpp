@@ -13,7 +13,6 @@ namespace VoWorld {
 namespace {
 
 struct HeroStatesTest : ::testing::Test {
-    bool IsCasting(const Obj& obj) { return obj.mComAI->mActionManager.HasAction(AIActionID::Skill); }
     auto Resets() {
         return std::ranges::count(match.mFreshUI, "ResetMoveData", &decltype(match.mFreshUI)::value_type::first);
     }

@@ -23,7 +23,6 @@ struct CastTest : ::testing::Test {
     }
     void Press(SkillType type = SkillType::ActorSkill, KyVector2 dir = {}) { match->Cast(*hero, type, dir, 1000); }
     void Release() { hero->mComAI->UseSkill(SkillType::ActorSkill, {}, false); }
-    bool IsCasting() const { return hero->mComAI->mActionManager.HasAction(AIActionID::Skill); }
     int Steps() const { return match->mBulletTimes; }
 
     std::unique_ptr<MatchBench> match;
@@ -42,7 +41,7 @@ TEST_F(CastTest, RunsToItsEndUnlessTheButtonEndsIt) {
         Release();
         match->Tick(10);
         EXPECT_EQ(Steps(), c.steps) << c.cells;
-        EXPECT_FALSE(IsCasting());
+        EXPECT_FALSE(IsCasting(*hero));
         EXPECT_EQ(match->mEvents.Count(VoEventID::Obj, VoEventType::ObjDoSkill, hero), 2u) << "start and end";
     }
 }
@@ -57,10 +56,10 @@ TEST_F(CastTest, MayHoldTheHeroOnTheSpot) {
     match->Walk(*hero, up);
     match->Tick(3);
     EXPECT_LT(G::Distance(hero->mComBase->mPosition, place), 300) << "one step, until the cast had begun";
-    EXPECT_TRUE(IsCasting());
+    EXPECT_TRUE(IsCasting(*hero));
     hero->mComProp->OnDamage(100000, 0);
     match->Tick();
-    EXPECT_FALSE(IsCasting());
+    EXPECT_FALSE(IsCasting(*hero));
     EXPECT_FALSE(hero->mComProp->HasFlag(ObjFlagID::MoveForbidden));
 }
 
@@ -70,9 +69,9 @@ TEST_F(CastTest, IsInterruptedByWhatForbidsIt) {
     match->Tick(3);
     hero->mComProp->SetSkillFlag(SkillType::ActorSkill, true);
     match->Tick();
-    EXPECT_FALSE(IsCasting());
+    EXPECT_FALSE(IsCasting(*hero));
     Press();
-    EXPECT_FALSE(IsCasting());
+    EXPECT_FALSE(IsCasting(*hero));
 }
 
 TEST_F(CastTest, NeedsWhatTheSkillAsksFor) {
@@ -81,24 +80,24 @@ TEST_F(CastTest, NeedsWhatTheSkillAsksFor) {
     match->Tick(7);
     EXPECT_EQ(Steps(), 5);
     Press();
-    EXPECT_TRUE(IsCasting()) << "after 300 ms";
+    EXPECT_TRUE(IsCasting(*hero)) << "after 300 ms";
     match->Tick();
     hero->mComAI->mActionManager.Reset();
     Press();
-    EXPECT_FALSE(IsCasting()) << "it cools down";
+    EXPECT_FALSE(IsCasting(*hero)) << "it cools down";
 
     Press(SkillType::Ultimate);
-    EXPECT_FALSE(IsCasting()) << "no energy";
+    EXPECT_FALSE(IsCasting(*hero)) << "no energy";
     hero->mComProp->Set(ObjPropID::Energy, 1000);
     Press(SkillType::Ultimate);
-    EXPECT_TRUE(IsCasting());
+    EXPECT_TRUE(IsCasting(*hero));
     EXPECT_EQ(hero->mComProp->Get(ObjPropID::Energy), 0);
     hero->mComAI->mActionManager.Reset();
 
     Press(SkillType::Shoot);
-    EXPECT_FALSE(IsCasting()) << "no ball";
+    EXPECT_FALSE(IsCasting(*hero)) << "no ball";
     Press(SkillType::Passive);
-    EXPECT_FALSE(IsCasting()) << "no such skill";
+    EXPECT_FALSE(IsCasting(*hero)) << "no such skill";
 }
 
 // Where the skill goes, by the kind of its range. The hero stands at the top right, and his reach is 4000 and his

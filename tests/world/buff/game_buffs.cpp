@@ -57,7 +57,7 @@ std::set<uint32_t> AskedFor() {
 
 TEST(GameBuffs, AreThereOnceAndForTheirTime) {
     MatchBench match;
-    Obj& hero = match.Hero(1, {18000, 11000});
+    Obj& hero = match.Hero(1, centre);
     hero.mComProp->AddFlag(ObjFlagID::Invincible);
     match.Tick();
     for (const uint32_t nBuffID : AskedFor()) {
@@ -84,7 +84,7 @@ TEST(GameBuffs, AreThereOnceAndForTheirTime) {
 
 TEST(GameBuffs, TheGoalieHitsNobodyWhoIsDazed) {
     MatchBench match;
-    const Obj& hero = match.Hero(1, {18000, 11000});
+    const Obj& hero = match.Hero(1, centre);
     match.Tick();
     for (int touch = 0; touch < 15; ++touch) {
         for (const uint32_t nBuffID : match.mDungeonScheme->nGoalieBuffID)

@@ -6,7 +6,6 @@
 
 #include "base/event_records.h"
 #include "support/match_bench.h"
-#include "world/ai_component.h"
 #include "world/buff_holder.h"
 #include "world/skill_component.h"
 
@@ -25,7 +24,6 @@ struct Skirmish {
         match.Cast(hero, SkillType::Attack);
         match.Tick(6);
     }
-    bool IsCasting() const { return hero.mComAI->mActionManager.HasAction(AIActionID::Skill); }
 
     MatchBench match;
     Obj& hero = match.Hero(1, {10000, 11000});
@@ -41,7 +39,7 @@ TEST(SkillSteps, RunOneATick) {
     fight.match.Tick();
     EXPECT_EQ(LostHP(fight.enemy), 200);
     fight.match.Tick();
-    EXPECT_FALSE(fight.IsCasting());
+    EXPECT_FALSE(IsCasting(fight.hero));
     EXPECT_EQ(LostHP(fight.enemy), 200);
 }
 
@@ -52,7 +50,7 @@ TEST(SkillSteps, AForbiddenCastIsBrokenOff) {
     ASSERT_TRUE(fight.match.TickUntil([&] { return LostHP(fight.enemy) > 0; }));
     fight.hero.mComProp->SetSkillFlag(SkillType::Attack, true);
     fight.match.Tick(2);
-    EXPECT_FALSE(fight.IsCasting());
+    EXPECT_FALSE(IsCasting(fight.hero));
     EXPECT_EQ(LostHP(fight.enemy), 100);
     EXPECT_EQ(std::ranges::count(fight.match.mFreshUI, "SkillInterrupt", [](const auto& told) { return told.first; }),
               1);
@@ -63,12 +61,12 @@ TEST(SkillSteps, ACastEndsWhereItCantGoOn) {
     for (const char* failing : {"21", "1001", "4000000000", "4", "6"}) {
         Skirmish fight(std::string("2;3;") + failing + ";3", settings);
         fight.Cast();
-        EXPECT_FALSE(fight.IsCasting()) << failing;
+        EXPECT_FALSE(IsCasting(fight.hero)) << failing;
         EXPECT_EQ(LostHP(fight.enemy), 100) << failing;
     }
     Skirmish fight("", settings);
     fight.Cast();
-    EXPECT_FALSE(fight.IsCasting());
+    EXPECT_FALSE(IsCasting(fight.hero));
 }
 
 TEST(SkillDamage, ComesFromTheCasterOrTheTable) {

@@ -4,7 +4,6 @@
 
 #include "scheme/skills.h"
 #include "support/match_bench.h"
-#include "world/ai_component.h"
 #include "world/ball.h"
 #include "world/buff/buff.h"
 #include "world/buff_holder.h"
@@ -32,7 +31,7 @@ TEST(GameHeroes, SkillsDoWhatTheirRowsSay) {
             match.Tick();
             EXPECT_TRUE(skill.bIsEnergy ? !hero.mComProp->IsEnergyFull() : !skills.mCooldown.IsCooldown(skill.nID));
             match.Tick(10);
-            EXPECT_FALSE(hero.mComAI->mActionManager.HasAction(AIActionID::Skill));
+            EXPECT_FALSE(IsCasting(hero));
             const bool hurts = skill.GetParam(SkillComType::Damage) || skill.GetParam(SkillComType::BulletDamage);
             EXPECT_EQ(enemy.mComProp->GetHPPercent() < 100, hurts);
             EXPECT_EQ(hero.mComBuff->nBuffCount() > 0, skill.GetParam(SkillComType::Buff) != nullptr);
@@ -55,7 +54,7 @@ TEST(GameHeroes, PassTheBall) {
         match.Cast(hero, SkillType::Shoot);
         match.Tick(20);
         EXPECT_NE(ball.mComBall->mHolder, &hero) << nRoleID;
-        EXPECT_FALSE(hero.mComAI->mActionManager.HasAction(AIActionID::Skill)) << nRoleID;
+        EXPECT_FALSE(IsCasting(hero)) << nRoleID;
     }
 }
 

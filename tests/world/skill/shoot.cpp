@@ -91,7 +91,7 @@ TEST(Shooting, WithoutABallNothingFlies) {
     play.match.Tick();
     play.ball.mComBall->PickUp(play.match.Hero(2, {12000, 11000}));
     play.match.Tick(5);
-    EXPECT_FALSE(play.hero.mComAI->mActionManager.HasAction(AIActionID::Skill));
+    EXPECT_FALSE(IsCasting(play.hero));
     EXPECT_TRUE(play.ball.mComBall->mHolder);
 }
 
