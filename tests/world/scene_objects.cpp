@@ -56,7 +56,7 @@ TEST_F(SceneObjects, APropGoesToTheFirstWhoTouchesIt) {
     const Obj* crate = Put(prop);
     Obj& bruno = match->Hero(2, centre + KyVector2{0, 700});
     Obj& late = match->Hero(1, centre - KyVector2{0, 700});
-    const auto stay = [this](Obj& hero) { hero.mComMove->Move(right, 0); };
+    const auto stay = [](Obj& hero) { hero.mComMove->Move(right, 0); };
     match->Tick(2);
     stay(bruno);
     EXPECT_THAT(BuffsOf(bruno), testing::IsEmpty()) << "it isn't there yet";

@@ -166,7 +166,6 @@ bool GiveToFollowers(const SScpBuff& scp, const Obj& caster, const SkillInput& i
 }  // namespace
 
 SkillComResult SkillComBuff::Execute(ObjComSkill& com, const SkillInput& input) const {
-    enum : uint8_t { Caster = 0, Targets = 1, Both = 2, Followers = 4 };
     Obj& caster = *com.mOwner;
     for (const auto& block : com.mCurSkillScheme->GetAllParam(SkillComType::Buff)) {
         const auto& param = static_cast<const SkillComParam_Buff&>(*block);
@@ -177,11 +176,11 @@ SkillComResult SkillComBuff::Execute(ObjComSkill& com, const SkillInput& input) 
             TRACE::LogError("SkillComBuff::Execute GetBuffInit init = null, id={0}", nBuffID);
             return SkillComResult::Error;
         }
-        if (param.nTargetType == Caster || param.nTargetType == Both) {
+        if (param.nTargetType == param.Caster || param.nTargetType == param.Both) {
             if (!IsFlagged(param, caster) || !IsBallAsked(param, com)) continue;
             if (!Give(caster, scp, caster, input.dir, input.pos)) return SkillComResult::Error;
         }
-        if (param.nTargetType == Targets || param.nTargetType == Both) {
+        if (param.nTargetType == param.Targets || param.nTargetType == param.Both) {
             // Without targets the settings that follow don't count either.
             if (com.mTargetList.empty()) return SkillComResult::OK;
             for (Obj* target : com.mTargetList) {
@@ -189,7 +188,7 @@ SkillComResult SkillComBuff::Execute(ObjComSkill& com, const SkillInput& input) 
                 if (!Give(*target, scp, caster, input.dir, input.pos)) return SkillComResult::Error;
             }
         }
-        if (param.nTargetType == Followers && !GiveToFollowers(*scp, caster, input)) return SkillComResult::Error;
+        if (param.nTargetType == param.Followers && !GiveToFollowers(*scp, caster, input)) return SkillComResult::Error;
     }
     return SkillComResult::OK;
 }
@@ -197,7 +196,7 @@ SkillComResult SkillComBuff::Execute(ObjComSkill& com, const SkillInput& input) 
 void SkillComBuff::AddBuff(Obj& target, ObjComSkill& com, SkillComType nBuffType, KyVector2 dir, KyVector2 pos) {
     for (const auto& block : com.mCurSkillScheme->GetAllParam(nBuffType)) {
         const auto& param = static_cast<const SkillComParam_Buff&>(*block);
-        if (param.nTargetType != 0 && IsFlagged(param, target))
+        if (param.nTargetType != param.Caster && IsFlagged(param, target))
             Give(target, Buff::GetBuffInit(ChooseBuff(param, *com.mOwner)), *com.mOwner, dir, pos);
     }
 }
@@ -205,7 +204,8 @@ void SkillComBuff::AddBuff(Obj& target, ObjComSkill& com, SkillComType nBuffType
 void SkillComBuff::AddBuffForMySelf(ObjComSkill& com, SkillComType nBuffType, KyVector2 dir, KyVector2 pos) {
     for (const auto& block : com.mCurSkillScheme->GetAllParam(nBuffType)) {
         const auto& param = static_cast<const SkillComParam_Buff&>(*block);
-        if (param.nTargetType == 0) Give(*com.mOwner, Buff::GetBuffInit(param.nBuffID), *com.mOwner, dir, pos);
+        if (param.nTargetType == param.Caster)
+            Give(*com.mOwner, Buff::GetBuffInit(param.nBuffID), *com.mOwner, dir, pos);
     }
 }
 

@@ -69,8 +69,10 @@ struct SkillComParam_Damage : SkillComParam {
 struct SkillComParam_Buff : SkillComParam {
     bool Init(const Dictionary& DicParam) override;
 
+    enum : uint8_t { Caster = 0, Targets = 1, Both = 2, Followers = 4 };
+
     uint32_t nBuffID = 0;
-    uint8_t nTargetType = 0;  // 0: the caster, 1: the targets, 2: both, 4: the caster's followers
+    uint8_t nTargetType = Caster;
     int32_t nMinTargetCount = 0;
     int32_t nTargetBuffFlag = 0;  // only who has a buff with this tag
     uint32_t nCreatorKeepBallBuffID = 0;
