@@ -69,15 +69,16 @@ void CollisionGoal::CreateCube(size_t index, KyVector2 pos, KyVector2 dir, int32
 }
 
 bool CollisionGoal::OnObjCheck(MoveStep& step) {
-    const ObjType type = step.obj.mType;
+    const Obj& obj = step.obj;
+    const ObjType type = obj.mType;
     bool isHit = false;
     int32_t firstClosed = INT32_MIN;  // sides with a lower number let the object through
     if (type == ObjType::Ball) {
-        if (step.camp->IsEnemy(nCamp)) {
+        if (obj.mComCamp->IsEnemy(nCamp)) {
             firstClosed = 1;
-            ObjComBall& ball = *step.obj.mComBall;
-            const bool isIn = !step.prop->HasFlag(ObjFlagID::OnGoal) && m_Center->Check(step.nRadius, step.position);
-            if (isIn && ball.OnGoal(step.camp->mTeam == TeamType::Home ? TeamType::Away : TeamType::Home))
+            ObjComBall& ball = *obj.mComBall;
+            const bool isIn = !obj.mComProp->HasFlag(ObjFlagID::OnGoal) && m_Center->Check(step.nRadius, step.position);
+            if (isIn && ball.OnGoal(obj.mComCamp->mTeam == TeamType::Home ? TeamType::Away : TeamType::Home))
                 ShowGoal(ball);
         }
     } else if (type == ObjType::CollisionBullet) {
@@ -115,7 +116,7 @@ void CollisionGoal::ShowGoal(const ObjComBall& ball) const {
 
 bool CollisionGoal::CheckBallInGoalOrSide(const MoveStep& step) const {
     const auto radius = static_cast<uint32_t>(step.nRadius);
-    const bool isEnemy = step.camp->IsEnemy(nCamp);
+    const bool isEnemy = step.obj.mComCamp->IsEnemy(nCamp);
     if (isEnemy && step.obj.mType == ObjType::Ball && m_Center->Check(radius, step.position)) return true;
     for (size_t i = 0; i < m_Side.size(); ++i) {
         if (m_Side[i] && (m_open[i] == 0 || !isEnemy) && m_Side[i]->Check(radius, step.position)) return true;

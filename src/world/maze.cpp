@@ -127,9 +127,10 @@ bool CollisionMazeMap::CheckPosInvalid(KyVector2 pos) const {
 }
 
 bool CollisionMazeMap::OnObjCheck(MoveStep& step) {
+    const Obj& obj = step.obj;
     KyVector2& position = step.position;
-    if (step.obj.mType != ObjType::Role || !m_CurBigSquare.IsInSquare(position) || step.prop->IsDead()) return false;
-    if (m_nCamp != ObjCamp::CampNone && step.camp->IsEnemy(m_nCamp) != m_bFindEnemy) return false;
+    if (obj.mType != ObjType::Role || !m_CurBigSquare.IsInSquare(position) || obj.mComProp->IsDead()) return false;
+    if (m_nCamp != ObjCamp::CampNone && obj.mComCamp->IsEnemy(m_nCamp) != m_bFindEnemy) return false;
 
     bool isTouched = false;
     for (const CollisionSquare& wall : m_SquareList) {

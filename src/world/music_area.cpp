@@ -22,7 +22,7 @@ void CollisionMusicArea::SetPosition(KyVector2 pos) {
 }
 
 bool CollisionMusicArea::OnObjCheck(MoveStep& step) {
-    if (step.obj.mType != ObjType::Ball || !step.camp->IsEnemy(m_nCamp)) return false;
+    if (step.obj.mType != ObjType::Ball || !step.obj.mComCamp->IsEnemy(m_nCamp)) return false;
     // Only a ball that comes in with this step.
     const int32_t toCenter = step.nRadius + m_nRadius;
     const int64_t squared = int64_t{toCenter} * toCenter;

@@ -74,22 +74,24 @@ Collision* GroundManager::GetCollision(uint32_t id) const {
 }
 
 bool GroundManager::OnObjCheck(MoveStep& step) {
+    const Obj& obj = step.obj;
     bool isHit = false;
     // Whoever is told of a hit may put new shapes on the pitch.
     for (size_t i = 0; i < m_CollisionList.size(); ++i) {
         Collision* shape = m_CollisionList[i].get();
         if (shape->mInvalid) continue;
         if (!G::IsWithin(step.position, shape->m_place, int64_t{shape->m_reach} + step.nRadius)) continue;
-        if (step.prop && step.prop->HasFlag(ObjFlagID::IgnoreWall) && shape != mWall.get()) continue;
+        if (obj.mComProp && obj.mComProp->HasFlag(ObjFlagID::IgnoreWall) && shape != mWall.get()) continue;
         isHit |= shape->OnObjCheck(step);
     }
-    if (step.obj.mType == ObjType::Role && step.prop->IsAlive()) TrackPenalty(step);
+    if (obj.mType == ObjType::Role && obj.mComProp->IsAlive()) TrackPenalty(step);
     return isHit;
 }
 
 void GroundManager::TrackPenalty(const MoveStep& step) const {
-    ObjComProp& prop = *step.prop;
-    const bool isIn = InPenalty(step.camp->mCamp, step.position, step.nRadius, true);
+    const Obj& obj = step.obj;
+    ObjComProp& prop = *obj.mComProp;
+    const bool isIn = InPenalty(obj.mComCamp->mCamp, step.position, step.nRadius, true);
     if (isIn == prop.HasFlag(ObjFlagID::InPenalty)) return;
     if (isIn)
         prop.AddFlag(ObjFlagID::InPenalty);
@@ -97,7 +99,7 @@ void GroundManager::TrackPenalty(const MoveStep& step) const {
         prop.DelFlag(ObjFlagID::InPenalty);
     if (!prop.HasFlag(ObjFlagID::HaveBall)) return;
     const auto change = isIn ? VoEventType::OnBallHolderInPenalty : VoEventType::OnBallHolderOutPenalty;
-    step.obj.FireView(change);
+    obj.FireView(change);
 }
 
 bool GroundManager::OnPortalCheck(MoveStep& step) {

@@ -19,7 +19,7 @@ bool CollisionSceneProp::OnObjCheck(MoveStep& step) {
     const bool isRole = step.obj.mType == ObjType::Role;
     if (!isRole && step.obj.mType != ObjType::Ball) return false;
     int32_t reach = step.nRadius;
-    if (isRole && step.prop) reach += step.prop->Get(ObjPropID::PickupScenePropRange);
+    if (isRole && step.obj.mComProp) reach += step.obj.mComProp->Get(ObjPropID::PickupScenePropRange);
     if (mOnHitCallback && m_ColliderCheck->Check(static_cast<uint32_t>(reach), step.position))
         mOnHitCallback->OnObjHit(step);
     return false;

@@ -12,8 +12,6 @@ namespace VoWorld {
 MoveStep MoveStep::Of(Obj& obj, KyVector2 dir) {
     const ObjComBase& base = *obj.mComBase;
     return {.obj = obj,
-            .camp = obj.mComCamp,
-            .prop = obj.mComProp,
             .nRadius = static_cast<int32_t>(base.mRadius),
             .prePos = base.mPosition,
             .position = base.mPosition,
@@ -81,7 +79,7 @@ bool ColliderCheck_Grid::Check(uint32_t, KyVector2 pos) const {
 bool CollisionCircle::OnObjCheck(MoveStep& step) {
     if (step.obj.mType != ObjType::Role || !G::IsWithin(mPos, step.position, int64_t{step.nRadius} + mRadius))
         return false;
-    if (step.prop->IsDead() || step.camp->IsEnemy(mCamp) != mFindEnemy) return false;
+    if (step.obj.mComProp->IsDead() || step.obj.mComCamp->IsEnemy(mCamp) != mFindEnemy) return false;
     return mOnHitCallback->OnObjHit(step);
 }
 

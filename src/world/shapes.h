@@ -20,8 +20,6 @@ struct MoveStep {
     static MoveStep Of(Obj& obj, KyVector2 dir);  // from where it stands
 
     Obj& obj;
-    const ObjComCamp* camp;  // whose side the object is on; null for some bullets
-    ObjComProp* prop;        // null for who has none
     int32_t nRadius;
     KyVector2 prePos;
     KyVector2 position;

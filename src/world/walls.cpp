@@ -62,8 +62,8 @@ bool CollisionWall::KeepIn(MoveStep& step) const {
     if (!isHit) return false;
 
     // Who leans on the border is reported now and then only.
-    if (step.prop->Get(ObjPropID::HitWallTime) >= Scp<SchemeClient>().mScpClient.nObjHitBorderInterval) {
-        step.prop->ClearHitWallTime();
+    if (step.obj.mComProp->Get(ObjPropID::HitWallTime) >= Scp<SchemeClient>().mScpClient.nObjHitBorderInterval) {
+        step.obj.mComProp->ClearHitWallTime();
         FireHit(VoEventType::ObjHitBorder, step);
     }
     return true;
@@ -91,7 +91,7 @@ bool CollisionWall::Bounce(MoveStep& step) const {
     const bool isBall = step.obj.mType == ObjType::Ball;
     int32_t toBorder = radius + gap;
     if (isBall) {
-        if (ownSide != TeamType::None && step.camp->mTeam == ownSide)
+        if (ownSide != TeamType::None && step.obj.mComCamp->mTeam == ownSide)
             toBorder = radius + gapBehindOwnGoal;
         else if (mOwner->CheckBallInGoalOrSide(step))
             return false;
@@ -138,15 +138,16 @@ bool CollisionWallBlock::IsInRect(MoveStep& step, bool bReflect) const {
 }
 
 bool CollisionWallBlock::OnObjCheck(MoveStep& step) {
-    switch (step.obj.mType) {
+    const Obj& obj = step.obj;
+    switch (obj.mType) {
         case ObjType::Role:
-            if (step.prop->IsDead() || (bOnlyEffectEnemy && !step.camp->IsEnemy(m_nCamp))) return false;
+            if (obj.mComProp->IsDead() || (bOnlyEffectEnemy && !obj.mComCamp->IsEnemy(m_nCamp))) return false;
             if (!IsInRect(step, mRoleHitCallback != nullptr)) return false;
             if (mRoleHitCallback) mRoleHitCallback(step.obj, step.dir);
             return true;
         case ObjType::Ball:
             if (bOnlyEffectRole || !IsInRect(step, true)) return false;
-            if (mHitBallCallback) mHitBallCallback(step.camp->IsEnemy(m_nCamp));
+            if (mHitBallCallback) mHitBallCallback(obj.mComCamp->IsEnemy(m_nCamp));
             return true;
         case ObjType::CollisionBullet:
             return !bOnlyEffectRole && IsInRect(step, true);
@@ -174,16 +175,17 @@ bool CollisionWallCircle::IsInCircle(KyVector2 cell) const {
 }
 
 bool CollisionWallCircle::OnObjCheck(MoveStep& step) {
+    const Obj& obj = step.obj;
     const int32_t toCenter = step.nRadius + mRadius;
     if (!G::IsWithin(mPos, step.position, toCenter)) return false;
-    const ObjType type = step.obj.mType;
+    const ObjType type = obj.mType;
     const bool isBall = type == ObjType::Ball;
     if (isBall ? bIgnoreBall : type != ObjType::Role && type != ObjType::CollisionBullet) return false;
-    if (step.prop && step.prop->IsDead()) return false;
+    if (obj.mComProp && obj.mComProp->IsDead()) return false;
 
     step.position = mPos + G::GetDir(mPos, step.position) * toCenter;
     if (type != ObjType::Role) step.dir = MathUtil::reflect(step.dir, G::GetDir(mPos, step.prePos));
-    if (isBall && mHitBallCallback) mHitBallCallback(step.camp->IsEnemy(m_nCamp));
+    if (isBall && mHitBallCallback) mHitBallCallback(obj.mComCamp->IsEnemy(m_nCamp));
     return true;
 }
 
@@ -220,6 +222,7 @@ void CollisionWaterWall::Init(int32_t nSmallR, int32_t nBigR, int32_t nAngle, Gr
 }
 
 bool CollisionWaterWall::OnObjCheck(MoveStep& step) {
+    const Obj& obj = step.obj;
     KyVector2& position = step.position;
     const int32_t radius = step.nRadius;
     const int64_t outer = int64_t{m_nBigR} + radius;
@@ -227,17 +230,17 @@ bool CollisionWaterWall::OnObjCheck(MoveStep& step) {
     const int64_t squaredDistance = G::SqrMagnitude(mCenterPos, position);
     if (squaredDistance > outer * outer || squaredDistance < inner * inner) return false;
 
-    const ObjType type = step.obj.mType;
+    const ObjType type = obj.mType;
     const bool isBullet = type == ObjType::CollisionBullet;
     if (!isBullet) {
         if (type != ObjType::Role && type != ObjType::Ball) return false;
-        if (step.prop && step.prop->IsDead()) return false;
-        if (type == ObjType::Role && !step.camp->IsEnemy(m_nCamp)) return false;
+        if (obj.mComProp && obj.mComProp->IsDead()) return false;
+        if (type == ObjType::Role && !obj.mComCamp->IsEnemy(m_nCamp)) return false;
     }
     const KyVector2 outward = G::GetDir(mCenterPos, position);
     if (MathUtil::Angle(mDirection, outward) > m_nHalfAngle) return false;
     if (isBullet) {
-        if (HitFlyBulletCallback) HitFlyBulletCallback(step.obj.mID);
+        if (HitFlyBulletCallback) HitFlyBulletCallback(obj.mID);
         return false;
     }
 

@@ -35,12 +35,13 @@ TEST_P(GamePitches, ABallBetweenThePostsGetsOverTheLine) {
     for (const auto& goal : pitch.mGoals) {
         ObjComCamp camp;
         camp.SetCamp(goal->nCamp == camp1 ? camp2 : camp1);
+        ball.mComCamp = &camp;
         const KyVector2 shot{goal->nCamp == camp1 ? -G::UNIT : G::UNIT, 0};
         for (int32_t z = scene.nGoalDownZ + 100; z < scene.nGoalUpZ; z += 100)
             for (int32_t before = 4000; before < 4300; before += 20) {
                 const KyVector2 from{(goal->mPosition - shot * before).x, z};
                 ASSERT_TRUE(goal->GoalRecast(6000, shot, shot, from, radius, false)) << "z " << z;
-                MoveStep step{ball, &camp, nullptr, radius, from, from, shot, {}};
+                MoveStep step{ball, radius, from, from, shot, {}};
                 for (int i = 0; i < 15; ++i) {
                     step.position += shot * 300;
                     ASSERT_FALSE(pitch.mWall->OnObjCheck(step)) << "stopped at " << step.position.x << ";" << z;

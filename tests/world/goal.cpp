@@ -25,7 +25,7 @@ protected:
         match.CreateBullet(ObjComType::Goal, {38750, 11000}, left, init, true);
     }
     bool Move(Obj& obj, KyVector2 to, KyVector2 along) {
-        MoveStep step{obj, obj.mComCamp, obj.mComProp, 350, to, to, along, {}};
+        MoveStep step{obj, 350, to, to, along, {}};
         const bool isHit = pitch.OnObjCheck(step);
         position = step.position;
         dir = step.dir;

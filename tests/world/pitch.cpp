@@ -15,7 +15,7 @@ class Pitch : public testing::Test {
 protected:
     // One sub-step of a movement.
     bool Move(Obj& obj, KyVector2 to, KyVector2 along, KyVector2 from = centre, int32_t radius = 500) {
-        MoveStep step{obj, obj.mComCamp, obj.mComProp, radius, from, to, along, {}};
+        MoveStep step{obj, radius, from, to, along, {}};
         const bool isHit = pitch.OnObjCheck(step);
         position = step.position;
         dir = step.dir;
