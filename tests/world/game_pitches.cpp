@@ -30,12 +30,12 @@ INSTANTIATE_TEST_SUITE_P(, GamePitches, testing::Values(1, 2, 3));
 // A ball advances in steps. Wherever one ends, the border has to know by then that the ball is in the goal.
 TEST_P(GamePitches, ABallBetweenThePostsGetsOverTheLine) {
     const auto radius = static_cast<int32_t>(match.mDungeonScheme->nBallRadius);
+    ObjComCamp camp;
     Obj ball;
     ball.mType = ObjType::Ball;
+    ball.mComCamp = &camp;
     for (const auto& goal : pitch.mGoals) {
-        ObjComCamp camp;
         camp.SetCamp(goal->nCamp == camp1 ? camp2 : camp1);
-        ball.mComCamp = &camp;
         const KyVector2 shot{goal->nCamp == camp1 ? -G::UNIT : G::UNIT, 0};
         for (int32_t z = scene.nGoalDownZ + 100; z < scene.nGoalUpZ; z += 100)
             for (int32_t before = 4000; before < 4300; before += 20) {
