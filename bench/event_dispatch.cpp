@@ -1,6 +1,6 @@
 #include <benchmark/benchmark.h>
 
-#include "base/event.h"
+#include "base/events/event.h"
 
 using namespace VoBase;
 

@@ -1,4 +1,4 @@
-#include "world/path_finding.h"
+#include "world/pitch/path_finding.h"
 
 #include <benchmark/benchmark.h>
 

@@ -1,4 +1,4 @@
-#include "world/pitch.h"
+#include "world/pitch/pitch.h"
 
 #include <benchmark/benchmark.h>
 

@@ -14,7 +14,7 @@
 #include <memory>
 #include <string>
 
-#include "base/format.h"
+#include "base/text/format.h"
 #include "game_folder.h"
 #include "match/manager.h"
 #include "match/match_client.h"

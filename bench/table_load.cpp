@@ -3,8 +3,8 @@
 #include <benchmark/benchmark.h>
 
 #include "game_folder.h"
+#include "scheme/display/res_path_finder.h"
 #include "scheme/manager.h"
-#include "scheme/res_path_finder.h"
 
 namespace VoScheme {
 namespace {

@@ -1,11 +1,11 @@
-#include "base/table_text.h"
+#include "base/text/table_text.h"
 
 #include <benchmark/benchmark.h>
 
 #include <vector>
 
-#include "base/csv.h"
-#include "base/format.h"
+#include "base/text/csv.h"
+#include "base/text/format.h"
 
 using namespace VoBase;
 

@@ -1,7 +1,7 @@
 #include <benchmark/benchmark.h>
 
 #include "support/match_bench.h"
-#include "world/ball.h"
+#include "world/ball/ball.h"
 
 namespace VoWorld {
 namespace {

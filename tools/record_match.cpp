@@ -10,17 +10,17 @@
 
 #include "game_folder.h"
 #include "match/match_client.h"
+#include "match/modes/record_file.h"
+#include "match/modes/replay.h"
 #include "match/player_control.h"
-#include "match/record_file.h"
-#include "match/replay.h"
-#include "match/scoring.h"
+#include "match/result/scoring.h"
 #include "platform/files.h"
 #include "support/match_services.h"
-#include "world/ball.h"
-#include "world/camp.h"
-#include "world/pitch.h"
-#include "world/property.h"
-#include "world/registry.h"
+#include "world/ball/ball.h"
+#include "world/object/camp.h"
+#include "world/object/property.h"
+#include "world/object/registry.h"
+#include "world/pitch/pitch.h"
 
 using namespace VoWorld;
 

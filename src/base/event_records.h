@@ -6,9 +6,9 @@
 #include <string>
 #include <vector>
 
-#include "base/event.h"
+#include "base/events/event.h"
 #include "base/game_types.h"
-#include "base/vector.h"
+#include "base/math/vector.h"
 
 namespace VoBase {
 

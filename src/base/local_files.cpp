@@ -4,9 +4,9 @@
 #include <filesystem>
 #include <regex>
 
-#include "base/convert.h"
 #include "base/log.h"
 #include "base/paths.h"
+#include "base/text/convert.h"
 #include "platform/files.h"
 
 namespace VoBase {

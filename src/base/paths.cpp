@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "base/convert.h"
+#include "base/text/convert.h"
 
 namespace VoBase {
 

@@ -10,8 +10,8 @@
 #include <variant>
 #include <vector>
 
-#include "base/event.h"
-#include "base/vector.h"
+#include "base/events/event.h"
+#include "base/math/vector.h"
 
 namespace VoBase {
 

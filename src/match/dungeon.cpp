@@ -3,17 +3,17 @@
 #include <utility>
 
 #include "base/log.h"
-#include "match/lock_step.h"
+#include "match/lock_step/lock_step.h"
 #include "match/manager.h"
 #include "match/match_client.h"
 #include "match/player_control.h"
 #include "match/resources.h"
-#include "match/scoring.h"
-#include "scheme/client.h"
-#include "scheme/scenes.h"
-#include "world/pitch.h"
-#include "world/registry.h"
-#include "world/scene_objects_creator.h"
+#include "match/result/scoring.h"
+#include "scheme/play/scenes.h"
+#include "scheme/settings/client.h"
+#include "world/object/registry.h"
+#include "world/pitch/pitch.h"
+#include "world/scene/scene_objects_creator.h"
 #include "world/scene_view.h"
 
 namespace VoWorld {

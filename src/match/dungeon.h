@@ -7,8 +7,8 @@
 #include <vector>
 
 #include "base/update_center.h"
-#include "match/statuses.h"
-#include "scheme/global.h"
+#include "match/phases/statuses.h"
+#include "scheme/settings/global.h"
 #include "world/match_world.h"
 
 namespace VoWorld {

@@ -6,11 +6,11 @@
 #include "match/dungeon.h"
 #include "match/match_client.h"
 #include "match/player_control.h"
-#include "scheme/appearance.h"
-#include "scheme/items.h"
-#include "scheme/levels.h"
-#include "scheme/roles.h"
-#include "world/registry.h"
+#include "scheme/display/appearance.h"
+#include "scheme/lobby/items.h"
+#include "scheme/lobby/levels.h"
+#include "scheme/play/roles.h"
+#include "world/object/registry.h"
 #include "world/scene_view.h"
 
 namespace VoWorld {

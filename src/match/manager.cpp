@@ -5,16 +5,16 @@
 
 #include "base/event_records.h"
 #include "base/log.h"
-#include "base/random.h"
+#include "base/math/random.h"
 #include "match/battle_link.h"
-#include "match/local_match.h"
 #include "match/match_client.h"
+#include "match/modes/local_match.h"
+#include "match/modes/record_file.h"
+#include "match/modes/replay.h"
 #include "match/player_control.h"
-#include "match/record_file.h"
-#include "match/replay.h"
-#include "scheme/guide.h"
-#include "scheme/roles.h"
-#include "world/scene_objects_creator.h"
+#include "scheme/play/guide.h"
+#include "scheme/play/roles.h"
+#include "world/scene/scene_objects_creator.h"
 
 namespace VoWorld {
 

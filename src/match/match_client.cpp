@@ -5,7 +5,7 @@
 
 #include "base/script_bridge.h"
 #include "scheme/manager.h"
-#include "scheme/roles.h"
+#include "scheme/play/roles.h"
 
 namespace VoWorld {
 

@@ -6,7 +6,7 @@
 #include <string>
 #include <vector>
 
-#include "base/event.h"
+#include "base/events/event.h"
 #include "base/game_types.h"
 #include "base/packet.h"
 #include "match/battle_link.h"

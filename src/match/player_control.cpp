@@ -4,18 +4,18 @@
 
 #include "base/event_records.h"
 #include "base/script_bridge.h"
-#include "match/local_match.h"
 #include "match/manager.h"
 #include "match/match_client.h"
-#include "scheme/client.h"
-#include "scheme/skills.h"
-#include "world/ai/hero_actions.h"
-#include "world/ai_component.h"
-#include "world/camp.h"
-#include "world/property.h"
-#include "world/registry.h"
+#include "match/modes/local_match.h"
+#include "scheme/play/skills.h"
+#include "scheme/settings/client.h"
+#include "world/control/ai_component.h"
+#include "world/control/hero_actions.h"
+#include "world/object/camp.h"
+#include "world/object/property.h"
+#include "world/object/registry.h"
 #include "world/skill/scan.h"
-#include "world/skill_component.h"
+#include "world/skill/skill_component.h"
 
 namespace VoWorld {
 

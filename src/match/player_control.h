@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "base/game_types.h"
-#include "base/vector.h"
+#include "base/math/vector.h"
 #include "world/match_world.h"
 
 namespace VoWorld {

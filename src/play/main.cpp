@@ -6,16 +6,16 @@
 #include <optional>
 #include <string>
 
-#include "base/digest.h"
 #include "base/event_records.h"
+#include "base/math/digest.h"
 #include "game_folder.h"
 #include "match/manager.h"
 #include "match/match_client.h"
-#include "match/replay.h"
-#include "match/scoring.h"
+#include "match/modes/replay.h"
+#include "match/result/scoring.h"
 #include "platform/files.h"
 #include "platform/frame_time.h"
-#include "scheme/res_path_finder.h"
+#include "scheme/display/res_path_finder.h"
 #include "world/rules.h"
 
 using namespace VoWorld;

@@ -1,11 +1,11 @@
 #include "scheme/manager.h"
 
-#include "base/event.h"
+#include "base/events/event.h"
 #include "base/log.h"
-#include "base/xml.h"
-#include "scheme/client.h"
-#include "scheme/component_string.h"
-#include "scheme/res_path_finder.h"
+#include "base/text/xml.h"
+#include "scheme/display/res_path_finder.h"
+#include "scheme/reading/component_string.h"
+#include "scheme/settings/client.h"
 
 namespace VoScheme {
 

@@ -7,7 +7,7 @@
 
 #include "base/tasks.h"
 #include "platform/bundle.h"
-#include "scheme/table.h"
+#include "scheme/reading/table.h"
 
 namespace VoScheme {
 

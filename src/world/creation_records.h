@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "base/game_types.h"
-#include "base/vector.h"
+#include "base/math/vector.h"
 #include "world/types.h"
 
 namespace VoWorld {

@@ -1,8 +1,8 @@
 #include "world/match_world.h"
 
-#include "scheme/scenes.h"
-#include "world/pitch.h"
-#include "world/registry.h"
+#include "scheme/play/scenes.h"
+#include "world/object/registry.h"
+#include "world/pitch/pitch.h"
 
 namespace VoWorld {
 

@@ -5,11 +5,11 @@
 #include <memory>
 #include <span>
 
-#include "base/event.h"
+#include "base/events/event.h"
+#include "base/game/object_types.h"
 #include "base/game_types.h"
-#include "base/object_types.h"
-#include "base/random.h"
-#include "base/vector.h"
+#include "base/math/random.h"
+#include "base/math/vector.h"
 #include "scheme/manager.h"
 #include "world/types.h"
 

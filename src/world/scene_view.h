@@ -3,8 +3,8 @@
 #include <cstdint>
 #include <string>
 
-#include "base/object_types.h"
-#include "base/vector.h"
+#include "base/game/object_types.h"
+#include "base/math/vector.h"
 #include "world/types.h"
 
 namespace VoWorld {

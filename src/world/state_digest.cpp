@@ -1,14 +1,14 @@
 // What two runs of a match are compared by.
 
-#include "base/digest.h"
-#include "world/ball.h"
+#include "base/math/digest.h"
+#include "world/ball/ball.h"
 #include "world/buff/buff.h"
-#include "world/buff_holder.h"
-#include "world/camp.h"
+#include "world/buff/buff_holder.h"
 #include "world/match_world.h"
-#include "world/property.h"
-#include "world/registry.h"
-#include "world/skill_component.h"
+#include "world/object/camp.h"
+#include "world/object/property.h"
+#include "world/object/registry.h"
+#include "world/skill/skill_component.h"
 
 namespace VoWorld {
 

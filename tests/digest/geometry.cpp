@@ -1,14 +1,14 @@
 // A fixed run of the logic's arithmetic. Every build must print the same lines.
 
-#include "base/geometry.h"
+#include "base/math/geometry.h"
 
 #include <bit>
 #include <concepts>
 #include <cstdio>
 
-#include "base/curves.h"
-#include "base/digest.h"
-#include "base/random.h"
+#include "base/math/curves.h"
+#include "base/math/digest.h"
+#include "base/math/random.h"
 
 using namespace VoBase;
 

@@ -4,13 +4,13 @@
 
 #include <gmock/gmock.h>
 
-#include "match/local_match.h"
 #include "match/match_client.h"
+#include "match/modes/local_match.h"
 #include "match/player_control.h"
-#include "match/result_record.h"
+#include "match/result/result_record.h"
 #include "support/match_services.h"
 #include "support/temp_folder.h"
-#include "world/registry.h"
+#include "world/object/registry.h"
 
 namespace VoWorld {
 namespace {

@@ -2,11 +2,11 @@
 
 #include <memory>
 
-#include "match/combat_end.h"
 #include "match/manager.h"
 #include "match/match_client.h"
+#include "match/phases/combat_end.h"
+#include "match/phases/scene_loading.h"
 #include "match/player_control.h"
-#include "match/scene_loading.h"
 #include "support/match_services.h"
 
 namespace VoWorld {

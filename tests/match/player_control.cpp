@@ -6,11 +6,11 @@
 
 #include "base/event_records.h"
 #include "base/packet.h"
-#include "match/local_match.h"
+#include "match/modes/local_match.h"
 #include "match/network_match.h"
-#include "scheme/client.h"
+#include "scheme/settings/client.h"
 #include "support/match_bench.h"
-#include "world/ball.h"
+#include "world/ball/ball.h"
 
 namespace VoWorld {
 namespace {

@@ -5,12 +5,12 @@
 #include "base/event_records.h"
 #include "match/match_client.h"
 #include "match/player_control.h"
-#include "match/result_record.h"
-#include "match/scoring.h"
+#include "match/result/result_record.h"
+#include "match/result/scoring.h"
 #include "support/match_bench.h"
 #include "support/match_services.h"
 #include "support/temp_folder.h"
-#include "world/path_finding.h"
+#include "world/pitch/path_finding.h"
 
 namespace VoWorld {
 namespace {

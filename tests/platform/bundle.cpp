@@ -4,7 +4,7 @@
 
 #include <filesystem>
 
-#include "base/convert.h"
+#include "base/text/convert.h"
 #include "support/temp_folder.h"
 
 using namespace VoBase;

@@ -5,10 +5,10 @@
 #include <map>
 #include <string>
 
-#include "base/event.h"
+#include "base/events/event.h"
 #include "game_folder.h"
+#include "scheme/display/resources.h"
 #include "scheme/manager.h"
-#include "scheme/resources.h"
 
 namespace VoScheme {
 

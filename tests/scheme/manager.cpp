@@ -5,10 +5,10 @@
 #include <optional>
 
 #include "platform/files.h"
-#include "scheme/audio.h"
 #include "scheme/bundle_load.h"
-#include "scheme/language.h"
-#include "scheme/lobby.h"
+#include "scheme/display/audio.h"
+#include "scheme/display/language.h"
+#include "scheme/lobby/profile.h"
 #include "support/temp_folder.h"
 
 namespace VoScheme {

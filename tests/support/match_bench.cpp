@@ -2,13 +2,13 @@
 
 #include <stdexcept>
 
-#include "scheme/appearance.h"
-#include "scheme/roles.h"
-#include "scheme/scenes.h"
-#include "world/ai_component.h"
+#include "scheme/display/appearance.h"
+#include "scheme/play/roles.h"
+#include "scheme/play/scenes.h"
 #include "world/buff/buff.h"
-#include "world/buff_holder.h"
-#include "world/scene_objects_creator.h"
+#include "world/buff/buff_holder.h"
+#include "world/control/ai_component.h"
+#include "world/scene/scene_objects_creator.h"
 #include "world/scene_view.h"
 
 namespace VoWorld {

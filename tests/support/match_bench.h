@@ -8,19 +8,19 @@
 #include <utility>
 #include <vector>
 
-#include "base/event.h"
+#include "base/events/event.h"
+#include "base/events/view_commands.h"
 #include "base/script_bridge.h"
-#include "base/view_commands.h"
-#include "scheme/client.h"
+#include "scheme/settings/client.h"
 #include "support/game_tables.h"
 #include "support/print.h"
-#include "world/camp.h"
 #include "world/creation_records.h"
 #include "world/match_world.h"
-#include "world/obj.h"
-#include "world/pitch.h"
-#include "world/property.h"
-#include "world/registry.h"
+#include "world/object/camp.h"
+#include "world/object/obj.h"
+#include "world/object/property.h"
+#include "world/object/registry.h"
+#include "world/pitch/pitch.h"
 
 namespace VoWorld {
 

@@ -2,14 +2,14 @@
 
 #include <algorithm>
 
-#include "base/format.h"
-#include "match/lock_step.h"
+#include "base/text/format.h"
+#include "match/lock_step/lock_step.h"
 #include "match/match_client.h"
 #include "platform/frame_time.h"
-#include "scheme/appearance.h"
-#include "scheme/roles.h"
+#include "scheme/display/appearance.h"
+#include "scheme/play/roles.h"
 #include "world/creation_records.h"
-#include "world/obj.h"
+#include "world/object/obj.h"
 
 namespace VoWorld {
 

@@ -2,7 +2,7 @@
 
 #include <ostream>
 
-#include "base/vector.h"
+#include "base/math/vector.h"
 
 namespace VoBase {
 

@@ -5,14 +5,14 @@
 #include <stdexcept>
 #include <utility>
 
-#include "base/format.h"
+#include "base/text/format.h"
 #include "match/manager.h"
 #include "match/match_client.h"
+#include "match/modes/record_file.h"
+#include "match/phases/scene_loading.h"
 #include "match/player_control.h"
-#include "match/record_file.h"
-#include "match/scene_loading.h"
 #include "support/match_services.h"
-#include "world/registry.h"
+#include "world/object/registry.h"
 
 namespace VoWorld {
 

@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "world/obj.h"
+#include "world/object/obj.h"
 
 namespace VoWorld {
 

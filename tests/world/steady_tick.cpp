@@ -4,7 +4,7 @@
 #include <new>
 
 #include "support/match_bench.h"
-#include "world/ball.h"
+#include "world/ball/ball.h"
 
 namespace {
 

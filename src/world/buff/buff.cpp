@@ -2,12 +2,12 @@
 
 #include "base/event_records.h"
 #include "base/log.h"
+#include "world/buff/buff_holder.h"
 #include "world/buff/kinds.h"
-#include "world/buff_holder.h"
+#include "world/hero/skin.h"
 #include "world/match_world.h"
-#include "world/registry.h"
+#include "world/object/registry.h"
 #include "world/scene_view.h"
-#include "world/skin.h"
 
 namespace VoWorld {
 

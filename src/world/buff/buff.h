@@ -4,11 +4,11 @@
 #include <cstdint>
 #include <memory>
 
+#include "base/events/view_commands.h"
 #include "base/game_types.h"
-#include "base/vector.h"
-#include "base/view_commands.h"
-#include "scheme/buffs.h"
-#include "world/property.h"
+#include "base/math/vector.h"
+#include "scheme/play/buffs.h"
+#include "world/object/property.h"
 #include "world/types.h"
 
 namespace VoWorld {

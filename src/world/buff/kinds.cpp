@@ -1,7 +1,7 @@
 #include "world/buff/kinds.h"
 
-#include "world/buff/ball_buffs.h"
-#include "world/buff/damage_buffs.h"
+#include "world/buff/effects/ball_buffs.h"
+#include "world/buff/effects/damage_buffs.h"
 #include "world/kind_list.h"
 
 namespace VoWorld {

@@ -4,15 +4,15 @@
 #include <vector>
 
 #include "base/log.h"
-#include "world/ball.h"
-#include "world/camp.h"
-#include "world/following.h"
+#include "world/ball/ball.h"
+#include "world/hero/followers.h"
 #include "world/match_world.h"
-#include "world/property.h"
-#include "world/registry.h"
+#include "world/object/camp.h"
+#include "world/object/property.h"
+#include "world/object/registry.h"
 #include "world/skill/parameters.h"
 #include "world/skill/scan.h"
-#include "world/skill_component.h"
+#include "world/skill/skill_component.h"
 
 namespace VoWorld {
 

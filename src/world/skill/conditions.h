@@ -1,6 +1,6 @@
 #pragma once
 
-#include "scheme/skills.h"
+#include "scheme/play/skills.h"
 #include "world/types.h"
 
 namespace VoWorld {

@@ -4,9 +4,9 @@
 
 #include "base/log.h"
 #include "base/script_bridge.h"
-#include "scheme/skills.h"
-#include "world/property.h"
-#include "world/skill_component.h"
+#include "scheme/play/skills.h"
+#include "world/object/property.h"
+#include "world/skill/skill_component.h"
 
 namespace VoWorld {
 

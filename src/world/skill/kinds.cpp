@@ -1,12 +1,12 @@
 #include "world/skill/kinds.h"
 
+#include "world/bullet/flying/tracking.h"
 #include "world/kind_list.h"
-#include "world/skill/components.h"
-#include "world/skill/own_side.h"
 #include "world/skill/parameters.h"
-#include "world/skill/range.h"
-#include "world/skill/shoot.h"
-#include "world/skill/tracking_bullet.h"
+#include "world/skill/steps/components.h"
+#include "world/skill/steps/own_side.h"
+#include "world/skill/steps/range.h"
+#include "world/skill/steps/shoot.h"
 
 namespace VoWorld {
 

@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "scheme/skills.h"
+#include "scheme/play/skills.h"
 #include "world/skill/scan.h"
 #include "world/types.h"
 

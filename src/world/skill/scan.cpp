@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "world/ai_component.h"
-#include "world/camp.h"
-#include "world/property.h"
+#include "world/control/ai_component.h"
+#include "world/object/camp.h"
+#include "world/object/property.h"
 
 namespace VoWorld {
 

@@ -3,7 +3,7 @@
 #include <cstdint>
 
 #include "base/game_types.h"
-#include "base/vector.h"
+#include "base/math/vector.h"
 #include "world/types.h"
 
 namespace VoWorld {

@@ -1,11 +1,11 @@
 #include "world/skill/service.h"
 
-#include "base/enum_name.h"
 #include "base/log.h"
 #include "base/script_bridge.h"
-#include "scheme/skills.h"
+#include "base/text/enum_name.h"
+#include "scheme/play/skills.h"
 #include "world/skill/kinds.h"
-#include "world/skill_component.h"
+#include "world/skill/skill_component.h"
 
 namespace VoWorld {
 

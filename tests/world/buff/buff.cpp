@@ -5,7 +5,7 @@
 #include "base/event_records.h"
 #include "support/match_bench.h"
 #include "support/temp_folder.h"
-#include "world/buff_holder.h"
+#include "world/buff/buff_holder.h"
 
 namespace VoWorld {
 namespace {

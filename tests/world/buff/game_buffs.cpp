@@ -5,13 +5,13 @@
 #include <algorithm>
 #include <set>
 
-#include "scheme/match_results.h"
-#include "scheme/roles.h"
-#include "scheme/scenes.h"
-#include "scheme/skills.h"
+#include "scheme/play/match_results.h"
+#include "scheme/play/roles.h"
+#include "scheme/play/scenes.h"
+#include "scheme/play/skills.h"
 #include "support/match_bench.h"
 #include "world/buff/buff.h"
-#include "world/buff_holder.h"
+#include "world/buff/buff_holder.h"
 #include "world/skill/parameters.h"
 
 namespace VoWorld {

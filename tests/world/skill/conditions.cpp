@@ -3,9 +3,9 @@
 #include <gtest/gtest.h>
 
 #include "support/match_bench.h"
-#include "world/ball.h"
-#include "world/following.h"
-#include "world/skill_component.h"
+#include "world/ball/ball.h"
+#include "world/hero/followers.h"
+#include "world/skill/skill_component.h"
 
 namespace VoWorld {
 namespace {

@@ -5,7 +5,7 @@
 #include <algorithm>
 
 #include "support/match_bench.h"
-#include "world/skill_component.h"
+#include "world/skill/skill_component.h"
 
 namespace VoWorld {
 namespace {

@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
-#include "scheme/skills.h"
+#include "scheme/play/skills.h"
 #include "support/match_bench.h"
-#include "world/ball.h"
+#include "world/ball/ball.h"
 #include "world/buff/buff.h"
-#include "world/buff_holder.h"
+#include "world/buff/buff_holder.h"
 #include "world/skill/parameters.h"
-#include "world/skill_component.h"
+#include "world/skill/skill_component.h"
 
 namespace VoWorld {
 namespace {

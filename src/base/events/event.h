@@ -1,0 +1,182 @@
+#pragma once
+
+#include <concepts>
+#include <cstddef>
+#include <cstdint>
+#include <functional>
+#include <memory>
+#include <string_view>
+#include <unordered_map>
+#include <utility>
+#include <vector>
+
+#include "base/events/event_catalogue.h"
+#include "base/math/keys.h"
+#include "base/update_center.h"
+
+namespace VoBase {
+
+// What an event carries: a plain record derived from EventRecord. As<Record>() tells whether it is of that kind.
+class IEventContext {
+public:
+    std::string_view mContextInfo() const { return *m_label; }
+
+protected:
+    explicit IEventContext(const std::string_view* label) : m_label(label) {}
+
+private:
+    template <class Record>
+    friend const Record* As(const IEventContext* context);
+
+    const std::string_view* m_label;
+};
+
+// The name of a type without its namespaces.
+template <class T>
+constexpr std::string_view TypeName() {
+    std::string_view name = __PRETTY_FUNCTION__;
+    name.remove_prefix(name.rfind("T = ") + 4);
+    name = name.substr(0, name.find_first_of(";]"));
+    return name.substr(name.rfind(':') + 1);
+}
+
+template <class Record>
+inline constexpr std::string_view recordLabel = TypeName<Record>();
+
+// struct SNoteContext : EventRecord<SNoteContext> { int32_t nNote = 0; };
+template <class Record>
+struct EventRecord : IEventContext {
+    EventRecord() : IEventContext(&recordLabel<Record>) {}
+};
+
+// The record of this kind, or null when there is none or it is of another kind.
+template <class Record>
+const Record* As(const IEventContext* context) {
+    return context && context->m_label == &recordLabel<Record> ? static_cast<const Record*>(context) : nullptr;
+}
+
+class IEventSink {
+public:
+    virtual ~IEventSink() = default;
+
+    // False ends the subscription. The context is good only during the call.
+    virtual bool OnEventExecute(VoEventID nEventID, VoEventType nSrcType, uint32_t nSrcID,
+                                const IEventContext* context) = 0;
+};
+
+struct EventKey {
+    VoEventID nEventID{};
+    VoEventType nSrcType{};
+    uint32_t nSrcID = 0;
+
+    uint64_t mValue() const { return GetValue(nEventID, nSrcType, nSrcID); }
+    static uint64_t GetValue(VoEventID nEventID, VoEventType nSrcType, uint32_t nSrcID) {
+        return BaseUtil::MAKE_LONG_KEY(
+            nSrcID, BaseUtil::MAKE_UINT32_KEY(static_cast<uint16_t>(nEventID), static_cast<uint8_t>(nSrcType)));
+    }
+};
+
+struct FireInfo {
+    EventKey key;
+    std::shared_ptr<const IEventContext> context;
+};
+
+// Queues events and hands them out when it is stepped, never inside FireExecute. A sink may subscribe, unsubscribe and
+// die while it is called, and so may the others.
+class EventBus {
+public:
+    EventBus(const EventBus&) = delete;
+    EventBus& operator=(const EventBus&) = delete;
+
+    bool Subscribe(IEventSink* sink, VoEventID nEventID, VoEventType nSrcType, uint32_t nSrcID);
+    bool Unsubscribe(IEventSink* sink, VoEventID nEventID, VoEventType nSrcType, uint32_t nSrcID);
+
+    // With bFireAll, those who subscribed with source 0 hear the event of a certain source too.
+    bool FireExecute(VoEventID nEventID, VoEventType nSrcType, uint32_t nSrcID = 0,
+                     std::shared_ptr<const IEventContext> context = nullptr, bool bFireAll = true);
+    template <std::derived_from<IEventContext> Record>
+    bool FireExecute(VoEventID nEventID, VoEventType nSrcType, uint32_t nSrcID, Record record, bool bFireAll = true) {
+        return FireExecute(nEventID, nSrcType, nSrcID, std::make_shared<const Record>(std::move(record)), bFireAll);
+    }
+
+    // Drops all subscriptions and queued events.
+    void Release();
+
+    // Sees each event when it is fired, once, whoever subscribed. For tests and tools.
+    std::function<void(const FireInfo&)> mWatcher;
+
+protected:
+    EventBus(const char* name, size_t maxCalls) : m_name(name), m_maxCalls(maxCalls) {}
+    ~EventBus() = default;
+
+    // Hands out events until none is left or the sinks have been called maxCalls times. True when some are left.
+    bool Dispatch();
+
+private:
+    friend class Subscriptions;
+
+    using Sinks = std::vector<IEventSink*>;  // in the order of subscription
+
+    virtual void OnFired() {}
+    size_t Call(const Sinks& sinks, const FireInfo& event);
+    void Remove(IEventSink* sink, uint64_t key, Sinks& sinks);
+
+    const char* m_name;
+    size_t m_maxCalls;
+    std::unordered_map<uint64_t, Sinks> m_SubList;  // by event key
+    std::vector<FireInfo> m_FireList;
+    size_t m_taken = 0;  // events at the front of the list that are done
+
+    // The list of sinks that is walked, from its end, and how many of them are still to be called.
+    uint64_t m_walkedKey = 0;
+    size_t m_toCall = 0;
+
+    // Ends with the bus, so that a subscription can tell whether its bus still stands.
+    std::shared_ptr<EventBus> m_self{this, [](EventBus*) {}};
+};
+
+// The bus of the whole client. It is in the update list while it has events, and hands out all of them.
+class EventEngine final : public EventBus, public IKyUpdate {
+public:
+    static EventEngine& Instance();
+
+    bool Update() override;
+
+private:
+    EventEngine();
+    void OnFired() override;
+};
+
+// The bus of one match, stepped once per tick. A step takes no further event once it has called ten sinks, which
+// spreads a burst of events over the next ticks.
+class LSEventEngine final : public EventBus {
+public:
+    static constexpr size_t MAX_DISPATCH_COUNT = 10;
+
+    LSEventEngine() : EventBus("LSEventEngine", MAX_DISPATCH_COUNT) {}
+
+    // True when events are left for the next tick.
+    bool Update() { return Dispatch(); }
+};
+
+// A member that ends its owner's subscriptions with the owner. The bus may be gone before.
+class Subscriptions {
+public:
+    Subscriptions() = default;
+    ~Subscriptions() { Clear(); }
+    Subscriptions(const Subscriptions&) = delete;
+    Subscriptions& operator=(const Subscriptions&) = delete;
+
+    bool Add(EventBus& bus, IEventSink* sink, VoEventID nEventID, VoEventType nSrcType, uint32_t nSrcID = 0);
+    void Clear();
+
+private:
+    struct Entry {
+        std::weak_ptr<EventBus> bus;
+        IEventSink* sink;
+        EventKey key;
+    };
+    std::vector<Entry> m_entries;
+};
+
+}  // namespace VoBase

@@ -1,0 +1,114 @@
+#include "match/lock_step/lock_step.h"
+
+#include <algorithm>
+#include <cmath>
+#include <utility>
+
+#include "base/events/event.h"
+#include "base/game_types.h"
+#include "base/log.h"
+#include "base/packet.h"
+#include "match/manager.h"
+#include "match/match_client.h"
+#include "match/player_control.h"
+#include "platform/frame_time.h"
+#include "scheme/settings/client.h"
+
+namespace VoWorld {
+
+void TickClock::Start() {
+    SERVER_FPS = ClientMatch::Instance().mServerFPS;
+    CLIENT_FPS = ClientMatch::Instance().mClientFPS;
+    m_nClientTimePass = SERVER_FPS;
+    m_nUpdateTimePass = 0;
+}
+
+void TickClock::Add(double seconds) {
+    m_nUpdateTimePass += std::llround(seconds * 1000000);
+}
+
+void TickClock::Cap() {
+    m_nUpdateTimePass = std::min(m_nUpdateTimePass, 3 * CLIENT_FPS * int64_t{1000});
+}
+
+LockStepMgr& LockStepMgr::Instance() {
+    static LockStepMgr driver;
+    return driver;
+}
+
+void LockStepMgr::Release() {
+    *this = {};
+}
+
+void LockStepMgr::SetNetUpdate(ILockStepUpdate* match) {
+    mClock.Start();
+    TRACE::LogWarning("LockStepMgr::SetNetUpdate Server FPS={0}, Client FPS={1}", mClock.SERVER_FPS, mClock.CLIENT_FPS);
+    m_NetLSUpdate = match;
+    mLocalScale = 1;
+    mTimeScale = 1;
+    m_nLSMaxScale = std::max(1, Scp<SchemeClient>().mScpClient.nLockStepMaxScale);
+}
+
+void LockStepMgr::NetUpdate(bool bPause) {
+    if (!m_NetLSUpdate) {
+        TRACE::LogWarning("Update ............. m_NetLSUpdate == null");
+        return;
+    }
+    double seconds = 0;
+    if (bPause) {
+        mLocalScale = 0;
+    } else {
+        mLSScale = static_cast<int32_t>(std::min<size_t>(m_nLSMaxScale, m_NetServerFrameList.size() / 4 + 1));
+        mLocalScale = static_cast<float>(mLSScale);
+        seconds = FrameTime::unscaledDeltaTime * mLSScale;
+        PlayerControl::Instance().Update(seconds);
+    }
+    mClock.Run(seconds, *m_NetLSUpdate, [this] { return GetNetServerFrame(); });
+}
+
+bool LockStepMgr::OnKeyFrame(uint32_t nFrameID, uint8_t nDataCount, PacketIn& packet, bool bCombatData) {
+    if (m_isBroken) return false;
+    LockStepServerFrame frame = GetSF();
+    frame.nID = nFrameID;
+    uint8_t type = 0;
+    if (!frame.Import(nDataCount, packet, type)) {
+        TRACE::LogError("LockStepMgr::GetOpData Data Type Error, type={0}, IsCombatData={1}", type, bCombatData);
+        m_isBroken = true;
+        EventEngine::Instance().FireExecute(VoEventID::Net, VoEventType::NetError, NetClientID::Combat, nullptr, true);
+        return false;
+    }
+    if (nFrameID <= m_nCurFrameID) return true;  // it came twice
+    m_nCurFrameID = nFrameID;
+    AddNetServerFrame(std::move(frame));
+    return true;
+}
+
+void LockStepMgr::AddNetServerFrame(LockStepServerFrame frame) {
+    if (DungeonManager::Instance().mCurDungeon) m_NetServerFrameList.push_back(std::move(frame));
+}
+
+bool LockStepMgr::GetNetServerFrame() {
+    if (m_NetServerFrameList.empty()) return false;
+    LockStepServerFrame frame = std::move(m_NetServerFrameList.front());
+    m_NetServerFrameList.pop_front();
+    frame.Execute(m_NetLSUpdate->GetDungeon());
+    m_SFCache.push_back(std::move(frame));
+    return true;
+}
+
+void LockStepMgr::ClearServerFrame() {
+    m_NetServerFrameList.clear();
+    m_SFCache.clear();
+    m_nCurFrameID = 0;
+    m_isBroken = false;
+}
+
+LockStepServerFrame LockStepMgr::GetSF() {
+    if (m_SFCache.empty()) return {};
+    LockStepServerFrame frame = std::move(m_SFCache.back());
+    m_SFCache.pop_back();
+    frame.mDataList.clear();
+    return frame;
+}
+
+}  // namespace VoWorld

@@ -1,0 +1,173 @@
+#include "match/lock_step/operations.h"
+
+#include <tuple>
+#include <utility>
+
+#include "base/log.h"
+#include "base/packet.h"
+#include "base/text/convert.h"
+#include "match/dungeon.h"
+#include "match/result/scoring.h"
+#include "world/control/ai_component.h"
+#include "world/object/registry.h"
+
+namespace VoWorld {
+
+namespace {
+
+// What a message and a record file hold of each input, in their order.
+auto Fields(LSOpDataUserMove& op) {
+    return std::tie(op.nUserID, op.nDirX, op.nDirZ);
+}
+auto Fields(LSOpDataUserStopMove& op) {
+    return std::tie(op.nUserID);
+}
+auto Fields(LSOpDataUserSkill& op) {
+    return std::tie(op.nUserID, op.nSkillType, op.nDataX, op.nDataY, op.nDataZ, op.nLongPassTime);
+}
+auto Fields(LSOpDataUserStopSkill& op) {
+    return std::tie(op.nUserID, op.nSkillType);
+}
+auto Fields(LSOpDataWin& op) {
+    return std::tie(op.mWinCamp);
+}
+
+std::optional<LSOpData> NewOpData(LSOpDataType type) {
+    switch (type) {
+        case LSOpDataType::Move:
+            return LSOpDataUserMove();
+        case LSOpDataType::StopMove:
+            return LSOpDataUserStopMove();
+        case LSOpDataType::Skill:
+            return LSOpDataUserSkill();
+        case LSOpDataType::StopSkill:
+            return LSOpDataUserStopSkill();
+        case LSOpDataType::Win:
+            return LSOpDataWin();
+        default:
+            return {};
+    }
+}
+
+// Who acts on an input, in the match.
+class Player {
+public:
+    explicit Player(Dungeon& match) : m_Match(match) {}
+
+    void operator()(const LSOpDataUserMove& op) const {
+        const Vector3 dir{static_cast<float>(op.nDirX), 0, static_cast<float>(op.nDirZ)};
+        if (ObjComAI* hero = Hero(op.nUserID)) hero->Move(false, dir);
+    }
+    void operator()(const LSOpDataUserStopMove& op) const {
+        if (ObjComAI* hero = Hero(op.nUserID)) hero->Move(true, {});
+    }
+    void operator()(const LSOpDataUserSkill& op) const {
+        const Vector4 data{static_cast<float>(op.nDataX), static_cast<float>(op.nDataY), static_cast<float>(op.nDataZ),
+                           static_cast<float>(op.nLongPassTime)};
+        UseSkill(op.nUserID, op.nSkillType, data, true);
+    }
+    void operator()(const LSOpDataUserStopSkill& op) const { UseSkill(op.nUserID, op.nSkillType, {}, false); }
+    void operator()(const LSOpDataWin& op) const { m_Match.Statistics().CombatOverWithWinCamp(op.mWinCamp); }
+
+private:
+    void UseSkill(uint32_t nUserID, uint8_t nSkillType, const Vector4& data, bool start) const {
+        if (nSkillType >= SkillType::Max) {
+            TRACE::LogError("LSOpDataUserSkill::Execute User ID={0} has no skill of type={1}", nUserID, nSkillType);
+            return;
+        }
+        if (ObjComAI* hero = Hero(nUserID)) hero->UseSkill(static_cast<SkillType>(nSkillType), data, start);
+    }
+    ObjComAI* Hero(uint32_t nUserID) const {
+        const Obj* obj = m_Match.mObjManager->Get(nUserID);
+        if (obj && obj->mType == ObjType::Role && !obj->mIsFollowObj) return obj->mComAI;
+        TRACE::LogError("LSOpDataUser::Execute User ID={0} has no hero", nUserID);
+        return nullptr;
+    }
+
+    Dungeon& m_Match;
+};
+
+}  // namespace
+
+LSOpDataType mType(const LSOpData& op) {
+    return static_cast<LSOpDataType>(op.index() + 1);
+}
+
+void Execute(const LSOpData& op, Dungeon& match) {
+    std::visit(Player(match), op);
+}
+
+bool NeedReplace(const LSOpData& waiting, LSOpDataType newer) {
+    switch (mType(waiting)) {
+        case LSOpDataType::Move:
+        case LSOpDataType::StopMove:
+            return newer == LSOpDataType::Move || newer == LSOpDataType::StopMove;
+        case LSOpDataType::Skill:
+        case LSOpDataType::StopSkill:
+            return newer == LSOpDataType::Skill || newer == LSOpDataType::StopSkill;
+        default:
+            return false;
+    }
+}
+
+std::optional<LSOpData> Import(LSOpDataType type, PacketIn& packet) {
+    std::optional<LSOpData> op = NewOpData(type);
+    if (!op) return {};
+    const auto read = [&packet](auto&... field) { return (packet.Read(field) && ...); };
+    const bool isWhole = std::visit([&read](auto& data) { return std::apply(read, Fields(data)); }, *op);
+    return isWhole ? op : std::nullopt;
+}
+
+std::optional<LSOpData> InitFromFile(std::span<const std::string_view> datas) {
+    size_t next = 0;
+    const auto read = [&datas, &next](auto& field) {
+        if (next == datas.size()) return false;
+        const auto number = ToNumber<std::remove_reference_t<decltype(field)>>(datas[next++]);
+        field = number.value_or(0);
+        return number.has_value();
+    };
+    uint8_t type = 0;
+    if (!read(type)) return {};
+    std::optional<LSOpData> op = NewOpData(static_cast<LSOpDataType>(type));
+    if (!op) return {};
+    const auto readAll = [&read](auto&... field) { return (read(field) && ...); };
+    const bool isWhole = std::visit([&readAll](auto& data) { return std::apply(readAll, Fields(data)); }, *op);
+    return isWhole ? op : std::nullopt;
+}
+
+bool LockStepServerFrame::Import(uint8_t nDataCount, PacketIn& packet, uint8_t& type) {
+    for (; nDataCount > 0; --nDataCount) {
+        packet.Read(type);
+        const std::optional<LSOpData> op = VoWorld::Import(static_cast<LSOpDataType>(type), packet);
+        if (!op) return false;
+        mDataList.push_back(*op);
+    }
+    return true;
+}
+
+void LockStepServerFrame::Execute(Dungeon& match) const {
+    for (const LSOpData& op : mDataList)
+        VoWorld::Execute(op, match);
+}
+
+void LockStepServerFrame::GetString(std::string& builder) const {
+    builder += std::to_string(nID);
+    if (!mDataList.empty()) builder += ':';
+    for (const LSOpData& op : mDataList) {
+        builder += '[' + std::to_string(static_cast<int>(mType(op)));
+        const auto write = [&builder](auto... field) { ((builder += '|' + std::to_string(field)), ...); };
+        std::visit([&write](auto data) { std::apply(write, Fields(data)); }, op);
+        builder += ']';
+    }
+    builder += '\n';
+}
+
+bool GetServerFrame(std::deque<LockStepServerFrame>& frames, Dungeon& match) {
+    if (frames.empty()) return false;
+    const LockStepServerFrame frame = std::move(frames.front());
+    frames.pop_front();
+    frame.Execute(match);
+    return true;
+}
+
+}  // namespace VoWorld

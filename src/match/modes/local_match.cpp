@@ -1,0 +1,88 @@
+#include "match/modes/local_match.h"
+
+#include <utility>
+
+#include "base/event_records.h"
+#include "match/match_client.h"
+#include "match/phases/combat_end.h"
+#include "match/phases/scene_loading.h"
+#include "match/player_control.h"
+#include "platform/frame_time.h"
+#include "scheme/play/guide.h"
+#include "world/object/registry.h"
+
+namespace VoWorld {
+
+DungeonLocal::DungeonLocal() : Dungeon(DungeonCombatType::Local) {
+    AddStatus<DungeonStatusLoadScene_Local>(DungeonStatusID::Combat_Local);
+    AddStatus<DungeonStatusCombat_Local>();
+    AddStatus<DungeonStatusCombatEnd>();
+}
+
+void DungeonLocal::AddFrame(const LSOpData& data) {
+    std::erase_if(m_OpDataList, [&data](const LSOpData& waiting) { return NeedReplace(waiting, mType(data)); });
+    m_OpDataList.push_back(data);
+}
+
+void DungeonLocal::OnMakeFrame() {
+    if (m_OpDataList.empty()) return;
+    mLSFrameList.push_back({m_nFrameID++, std::exchange(m_OpDataList, {})});
+}
+
+std::vector<std::shared_ptr<SMatchHero>> DungeonLocal::MakeGuideLocalMatchHero() {
+    std::vector<std::shared_ptr<SMatchHero>> heroes;
+    for (const SGuideDungeonHeroInfo& info : Scp<SchemeGuideDungeon>().m_GuideLocalHeros) {
+        auto hero = std::make_shared<SMatchHero>();
+        hero->HeroInfo[HeroPubProp::ID] = info.nHeroID;
+        hero->HeroInfo[HeroPubProp::Level] = 1;
+        hero->nHeadID = 1;
+        hero->nAIID = info.nAIID;
+        hero->nCamp = info.nCamp == ObjCamp::Camp1 ? ObjCamp::Camp1 : ObjCamp::Camp2;
+        if (info.bLocal) {
+            hero->nUserID = ClientLogin::Instance().mUserID;
+            hero->szName = ClientLogin::Instance().mNickname;
+            PlayerControl::Instance().SetLocalUserID(hero->nUserID, true, false, true);
+        } else {
+            hero->nUserID = static_cast<uint32_t>(heroes.size()) + 1;
+            hero->szName = info.szHeroName;
+            hero->bAI = true;
+            hero->nProgress = 100;
+        }
+        heroes.push_back(std::move(hero));
+    }
+    return heroes;
+}
+
+void DungeonStatusCombat_Local::Enter() {
+    DungeonStatusCombat::Enter();
+    m_clock.Start();
+    m_subscriptions.Add(*m_Owner.mEventEngine, this, VoEventID::Combat, VoEventType::CombatPause);
+}
+
+void DungeonStatusCombat_Local::Exit() {
+    m_subscriptions.Clear();
+    DungeonStatusCombat::Exit();
+}
+
+void DungeonStatusCombat_Local::Update() {
+    auto& match = static_cast<DungeonLocal&>(m_Owner);
+    m_clock.Add(FrameTime::unscaledDeltaTime);
+    if (std::exchange(m_wasPaused, false)) m_clock.Cap();
+    m_clock.Run(0, *this, [&match] {
+        match.OnMakeFrame();
+        GetServerFrame(match.mLSFrameList, match);
+        return true;
+    });
+}
+
+void DungeonStatusCombat_Local::OnPause(bool bPause) {
+    if (!bPause) m_wasPaused = true;
+}
+
+bool DungeonStatusCombat_Local::OnEventExecute(VoEventID, VoEventType, uint32_t, const IEventContext* context) {
+    const auto* pause = As<SCombatPauseContext>(context);
+    if (pause) m_Owner.mObjManager->mUpdateType = pause->bPause ? ObjUpdateType::Ball : ObjUpdateType::All;
+    return true;
+}
+
+}  // namespace VoWorld

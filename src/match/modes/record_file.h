@@ -1,0 +1,59 @@
+#pragma once
+
+#include <cstdint>
+#include <deque>
+#include <optional>
+#include <span>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "match/dungeon.h"
+#include "match/lock_step/operations.h"
+
+namespace VoWorld {
+
+// One player of a recorded match.
+struct SCRHero {
+    std::string ToString() const;
+
+    uint32_t nUserID = 0;
+    uint32_t nHeroID = 0;
+    std::string szName;
+    uint32_t nHeadID = 0;
+    uint32_t nCamp = 0;
+    bool bAI = false;
+    uint32_t nAIID = 0;
+    bool bLocal = false;  // who watches sees the match from his side
+    std::vector<uint32_t> HeroInfo;
+    std::vector<uint32_t> ChipInfo;
+};
+
+// The first line of a record file. Each line after it is a LockStepServerFrame, also where nobody did anything.
+struct SCRDungeon {
+    void GetString(std::string& builder) const;
+
+    PlayModel nPlayModel = PlayModel::None;
+    VersusType nVersusType = VersusType::None;
+    uint32_t nGamePlayID = 0;
+    uint32_t nSceneID = 0;
+    uint32_t nServerFPS = 0;
+    uint32_t nClientFPS = 0;
+    std::vector<SCRHero> heros;
+};
+
+struct SDungeonReplayInit : SDungeonInit {
+    std::deque<LockStepServerFrame> frameList;
+};
+
+std::string CombatRecordPath(uint64_t nDungeonID);
+
+// Writes a match that the server kept, whose frames come as it sends them. False when they can't be read: there is no
+// file then.
+bool SaveCombatRecord(uint64_t nDungeonID, SCRDungeon dungeon, std::span<const uint8_t> frames);
+
+// Reads a record file and makes its players those of the next match. None, logged, when any of it is wrong: nothing has
+// changed then.
+std::optional<SDungeonReplayInit> GetDungeonReplayInit(std::string_view record);
+
+}  // namespace VoWorld

@@ -1,0 +1,44 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "base/events/event.h"
+#include "base/game_types.h"
+#include "base/math/vector.h"
+#include "match/phases/statuses.h"
+
+namespace VoWorld {
+
+// After the combat: the winners pose, then the best player is shown. A replay skips both. CombatRelease tells the end,
+// on which the scripts leave the match.
+class DungeonStatusCombatEnd : public DungeonStatus, public IEventSink {
+public:
+    using DungeonStatus::DungeonStatus;
+
+    DungeonStatusID mID() const override { return DungeonStatusID::CombatEnd; }
+    void Enter() override;
+    void Exit() override;
+    void Update() override;
+    bool OnEventExecute(VoEventID nEventID, VoEventType nSrcType, uint32_t nSrcID,
+                        const IEventContext* context) override;
+
+private:
+    enum class EndStatusType : int32_t { None = 0, Delay = 1, EndPreview = 2, MVP = 3, MVPSlow = 4 };
+
+    void Step(uint32_t nDeltaTime);
+    void StartPhase(EndStatusType type);
+    void StartPreview();
+    void StartMVP();
+    void StartMVPSlow();
+    void Release();
+    void Pose(TeamType winner, const std::vector<Vector3>& places) const;
+
+    EndStatusType m_Type = EndStatusType::Delay;
+    uint32_t m_nCurTime = 0;  // in this phase
+    bool m_bJump = false;     // the player wants to see no more
+    TickClock m_clock;
+    Subscriptions m_subscriptions;
+};
+
+}  // namespace VoWorld

@@ -1,0 +1,170 @@
+#pragma once
+
+#include <array>
+#include <cstdint>
+#include <memory>
+
+#include "base/events/event.h"
+#include "world/types.h"
+
+namespace VoBase {
+struct SBallShotContext;
+struct SCombatWinContext;
+}  // namespace VoBase
+
+namespace VoWorld {
+
+class Dungeon;
+class DungeonStatusCombat;
+
+enum class ECombatStateType : int32_t {
+    None = 0,
+    Preview = 1,    // the line-ups are shown
+    Ready = 2,      // a pause before the kick-off
+    StartCD = 3,    // all stand in their places and count down
+    Playing = 4,    // until the balls are in the goals, or the match is decided
+    Celebrate = 5,  // then the next kick-off, or the end
+    End = 6,
+    Max = 7,
+};
+
+// One phase of play. This one waits for the first.
+class CombatStateBase {
+public:
+    explicit CombatStateBase(DungeonStatusCombat& dungeon) : m_Dungeon(dungeon) {}
+    virtual ~CombatStateBase() = default;
+    CombatStateBase(const CombatStateBase&) = delete;
+    CombatStateBase& operator=(const CombatStateBase&) = delete;
+
+    virtual ECombatStateType mType() const { return ECombatStateType::None; }
+    // Both tell the scripts, as the last thing that they do.
+    virtual void OnEnter();
+    virtual void OnExit();
+    virtual void Update(uint32_t /*nDeltaTime*/) {}
+
+protected:
+    Dungeon& Match() const;
+    void ChangeState(ECombatStateType type) const;
+
+    DungeonStatusCombat& m_Dungeon;
+};
+
+// The phases of play, stepped once per tick by the combat status that owns them. It begins with the preview. Its times
+// are the match's own, so that a slow motion slows them too.
+class CombatStateManager : public IEventSink {
+public:
+    explicit CombatStateManager(DungeonStatusCombat& owner);
+
+    void Update(uint32_t nDeltaTime);
+    void ChangeState(ECombatStateType type) { m_NextStateType = type; }  // with the next tick
+    void Release();
+    bool OnEventExecute(VoEventID nEventID, VoEventType nSrcType, uint32_t nSrcID,
+                        const IEventContext* context) override;
+
+    // Null when the state is of another class.
+    template <class State>
+    State* Get(ECombatStateType type) const {
+        return dynamic_cast<State*>(m_StateList[static_cast<size_t>(type)].get());
+    }
+
+    std::shared_ptr<const SCombatWinContext> mWinContext;  // null until the match is decided
+
+private:
+    DungeonStatusCombat& m_Owner;
+    std::array<std::unique_ptr<CombatStateBase>, static_cast<size_t>(ECombatStateType::Max)> m_StateList;
+    CombatStateBase* m_CurState = nullptr;  // null while one is left for another, and after the end
+    ECombatStateType m_NextStateType = ECombatStateType::Preview;
+    Subscriptions m_subscriptions;
+};
+
+class CombatStatePreview : public CombatStateBase {
+public:
+    using CombatStateBase::CombatStateBase;
+
+    ECombatStateType mType() const override { return ECombatStateType::Preview; }
+    void OnEnter() override;
+    void OnExit() override;
+    void Update(uint32_t nDeltaTime) override;
+
+private:
+    int64_t m_nDungeonPreviewTime = 0;  // left, as in the others
+};
+
+class CombatStateReady : public CombatStateBase {
+public:
+    using CombatStateBase::CombatStateBase;
+
+    ECombatStateType mType() const override { return ECombatStateType::Ready; }
+    void OnEnter() override;
+    void Update(uint32_t nDeltaTime) override;
+
+private:
+    int64_t m_nDungeonReadyTime = 0;
+};
+
+class CombatStateStartCD : public CombatStateBase {
+public:
+    using CombatStateBase::CombatStateBase;
+
+    ECombatStateType mType() const override { return ECombatStateType::StartCD; }
+    void OnEnter() override;
+    void Update(uint32_t nDeltaTime) override;
+
+private:
+    void PlaceBalls() const;
+
+    int64_t m_nDungeonStartTime = 0;
+};
+
+// Its clock is the match's nCurTime, which runs on from one kick-off to the next.
+class CombatStatePlaying : public CombatStateBase, public IEventSink {
+public:
+    using CombatStateBase::CombatStateBase;
+
+    ECombatStateType mType() const override { return ECombatStateType::Playing; }
+    void OnEnter() override;
+    void OnExit() override;
+    void Update(uint32_t nDeltaTime) override;
+    bool OnEventExecute(VoEventID nEventID, VoEventType nSrcType, uint32_t nSrcID,
+                        const IEventContext* context) override;
+
+private:
+    uint32_t m_nDungeonTime = 0;
+    uint32_t m_nUIPassTime = 0;  // since the scripts were told the time
+    Subscriptions m_subscriptions;
+};
+
+class CombatStateCelebrate : public CombatStateBase {
+public:
+    using CombatStateBase::CombatStateBase;
+
+    ECombatStateType mType() const override { return ECombatStateType::Celebrate; }
+    void OnEnter() override;
+    void Update(uint32_t nDeltaTime) override;
+
+    std::shared_ptr<const SBallShotContext> m_Context;  // the last goal; null before the first
+
+private:
+    enum class CelebrateStatusType : int32_t { Delay = 0, Play = 1 };
+
+    int64_t m_nDungeonCelebrateTime = 0;
+    int64_t m_nDelayTime = 0;
+    CelebrateStatusType m_StatusType = CelebrateStatusType::Delay;
+};
+
+class CombatStateEnd : public CombatStateBase {
+public:
+    using CombatStateBase::CombatStateBase;
+
+    ECombatStateType mType() const override { return ECombatStateType::End; }
+    void OnEnter() override;
+    void Update(uint32_t nDeltaTime) override;
+
+private:
+    void LeaveCombat() const;
+
+    uint32_t m_nDelayPass = 0;
+    bool m_bExecute = false;
+};
+
+}  // namespace VoWorld

@@ -1,0 +1,305 @@
+#include "match/phases/scene_loading.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "base/log.h"
+#include "base/settings.h"
+#include "match/dungeon.h"
+#include "match/manager.h"
+#include "match/match_client.h"
+#include "match/player_control.h"
+#include "match/resources.h"
+#include "platform/frame_time.h"
+#include "scheme/display/appearance.h"
+#include "scheme/lobby/items.h"
+#include "scheme/play/ai.h"
+#include "scheme/play/roles.h"
+#include "scheme/play/scenes.h"
+#include "world/hero/skin.h"
+#include "world/object/registry.h"
+#include "world/pitch/pitch.h"
+#include "world/scene/scene_objects_creator.h"
+
+namespace VoWorld {
+
+namespace {
+
+constexpr double treePause = 0.2;
+constexpr double guidePause = 2;
+
+// Effects that show nothing.
+bool IsEmpty(uint32_t nResID) {
+    return nResID == 0 || nResID == 60329 || nResID == 60410;
+}
+
+void AddOnce(std::vector<uint32_t>& list, uint32_t nResID) {
+    if (!IsEmpty(nResID) && std::ranges::find(list, nResID) == list.end()) list.push_back(nResID);
+}
+
+void AddEffects(std::vector<uint32_t>& list, const SScpSkinResInfo& info) {
+    const bool isGood = GlobalConfig::Instance().FXQualityGood;
+    AddOnce(list, isGood || info.nLowFXID == 0 ? info.nFXID : info.nLowFXID);
+    AddOnce(list, isGood || info.nLowEFXID == 0 ? info.nEFXID : info.nLowEFXID);
+}
+
+uint8_t Percent(DungeonLoadProgress progress) {
+    return static_cast<uint8_t>(static_cast<int>(progress) * 100 / static_cast<int>(DungeonLoadProgress::PreResLoad));
+}
+
+DungeonLoadProgress Next(DungeonLoadProgress stage) {
+    return static_cast<DungeonLoadProgress>(static_cast<uint8_t>(stage) + 1);
+}
+
+}  // namespace
+
+void DungeonStatusLoadScene::Enter() {
+    Start(DungeonLoadProgress::Scene);
+}
+
+void DungeonStatusLoadScene::Exit() {
+    m_subscriptions.Clear();
+}
+
+void DungeonStatusLoadScene::Start(DungeonLoadProgress stage) {
+    m_nCurProgress = stage;
+    // The first tree's time counts from the heroes' resources on.
+    if (stage != DungeonLoadProgress::AI) m_fTimeStart = FrameTime::realtimeSinceStartup;
+    const SScpScene& scene = *m_Owner.mSceneScheme;
+    switch (stage) {
+        case DungeonLoadProgress::Scene:
+            return LoadScene();
+        case DungeonLoadProgress::BGMusic:
+            return Load({scene.nBGMResID});
+        case DungeonLoadProgress::RoleRes:
+            GetPreLoadResIDs();
+            return Load(m_ObjResLoadIDs);
+        case DungeonLoadProgress::AI:
+            return LoadNextTree();
+        case DungeonLoadProgress::Role:
+            m_Owner.CreateRoles(m_Owner.mPlayModel);
+            return AwaitViews(RoleViews());
+        case DungeonLoadProgress::Ball:
+            for (uint32_t i = 0; i < m_Owner.mDungeonScheme->nBallCount; ++i)
+                m_Owner.CreateBall({0, 0}, {G::UNIT, 0}, ObjComType::Ball, scene.nBallResID);
+            if (scene.nBallResID == 0) return Finish();  // such a ball never tells that it is there
+            return AwaitViews(std::vector(m_Owner.mObjManager->mBallList.size(), scene.nBallResID));
+        case DungeonLoadProgress::Goal:
+            return AwaitViews(m_Owner.CreateGoal());
+        case DungeonLoadProgress::Goalie:
+            m_Owner.CreateGoalie();
+            return AwaitViews(std::vector(m_Owner.mGroundManager->mGoals.size(), scene.nGoalieResID));
+        case DungeonLoadProgress::StaticObjs:
+            return CreateNextStaticObject();
+        case DungeonLoadProgress::PreResLoad:
+            return Load(m_FXLoadResIDs);
+        default:
+            return Finish();
+    }
+}
+
+void DungeonStatusLoadScene::Report() {
+    SetProgress(m_nCurProgress, FrameTime::realtimeSinceStartup - m_fTimeStart);
+}
+
+void DungeonStatusLoadScene::Finish() {
+    m_subscriptions.Clear();
+    Report();
+    if (!IsLeft() && m_nCurProgress != DungeonLoadProgress::PreResLoad) Start(Next(m_nCurProgress));
+}
+
+bool DungeonStatusLoadScene::IsLeft() const {
+    return m_Owner.mCurStatus != this;
+}
+
+void DungeonStatusLoadScene::SetProgress(DungeonLoadProgress progress, double fCost) {
+    ClientMatch::Instance().SendMsg(MSGID::Clt_B_LoadProgress, Percent(progress), static_cast<uint8_t>(progress),
+                                    static_cast<uint32_t>(fCost * 1000));
+}
+
+bool DungeonStatusLoadScene::OnEventExecute(VoEventID nEventID, VoEventType, uint32_t nSrcID, const IEventContext*) {
+    if (nEventID == VoEventID::Scp) {
+        m_bLoadingAI = true;
+        m_fTimeStart = FrameTime::realtimeSinceStartup;
+    } else if (m_viewResIDs.empty()) {
+        LoadNext();  // the last thing is there, or can't be
+    } else {
+        if (nEventID == VoEventID::ObjView)
+            ++m_nLoadCount;
+        else
+            std::erase(m_viewResIDs, nSrcID);  // it can't be loaded: these views will never tell
+        if (m_nCurProgress == DungeonLoadProgress::Role)
+            TRACE::LogWarning("DungeonStatusLoadScene::OnEventExecute Role Load Done ... Count={0}",
+                              std::ssize(m_viewResIDs) - static_cast<int64_t>(m_nLoadCount));
+        CheckViews();
+    }
+    return true;
+}
+
+void DungeonStatusLoadScene::Update() {
+    if (!m_bLoadingAI || FrameTime::realtimeSinceStartup - m_fTimeStart <= treePause) return;
+    m_bLoadingAI = false;
+    LoadNextTree();
+}
+
+void DungeonStatusLoadScene::LoadScene() {
+    IResources* resources = DungeonManager::Instance().mResources;
+    if (!resources) return Finish();
+    const uint32_t nResID = m_Owner.mSceneScheme->nResID;
+    m_subscriptions.Add(EventEngine::Instance(), this, VoEventID::SceneView, VoEventType::SceneLoadDone);
+    m_subscriptions.Add(EventEngine::Instance(), this, VoEventID::Resource, VoEventType::ResLoadError, nResID);
+    resources->LoadScene(nResID);
+}
+
+void DungeonStatusLoadScene::Load(const std::vector<uint32_t>& resIDs) {
+    m_loadIDs.assign(resIDs.begin(), resIDs.end());
+    std::erase_if(m_loadIDs, IsEmpty);
+    LoadNext();
+}
+
+void DungeonStatusLoadScene::LoadNext() {
+    m_subscriptions.Clear();
+    IResources* resources = DungeonManager::Instance().mResources;
+    if (!resources) m_loadIDs.clear();
+    while (!m_loadIDs.empty()) {
+        const uint32_t nResID = m_loadIDs.front();
+        m_loadIDs.pop_front();
+        if (resources->IsKnown(nResID)) {
+            m_subscriptions.Add(EventEngine::Instance(), this, VoEventID::Resource, VoEventType::ResLoadDone, nResID);
+            m_subscriptions.Add(EventEngine::Instance(), this, VoEventID::Resource, VoEventType::ResLoadError, nResID);
+            return resources->Load(nResID);
+        }
+        TRACE::LogError("{0} 预加载资源时没有找到对应的资源配置，资源ID为:{1}",
+                        m_nCurProgress == DungeonLoadProgress::PreResLoad ? "OnPreResLoad" : "OnObjResLoad", nResID);
+    }
+    Finish();
+}
+
+// A tree is reported when it begins to load.
+void DungeonStatusLoadScene::LoadNextTree() {
+    while (!m_AIID.empty()) {
+        const uint32_t nAIID = m_AIID.front();
+        m_AIID.pop_front();
+        m_nCurProgress = std::min(Next(m_nCurProgress), DungeonLoadProgress::AI6);
+        m_subscriptions.Clear();
+        m_subscriptions.Add(EventEngine::Instance(), this, VoEventID::Scp, VoEventType::AILoadDone, nAIID);
+        const bool isComing = Scp<SchemeAI>().LoadAI(nAIID);
+        Report();
+        if (isComing || IsLeft()) return;
+    }
+    m_nCurProgress = DungeonLoadProgress::AIDone;
+    Finish();
+}
+
+// Each view tells when it is there, if there is something to load for it.
+void DungeonStatusLoadScene::AwaitViews(std::vector<uint32_t> resIDs, uint32_t nSrcID) {
+    m_subscriptions.Clear();
+    m_nLoadCount = 0;
+    m_viewResIDs = std::move(resIDs);
+    if (!m_Owner.mSceneView) m_viewResIDs.clear();
+    if (const IResources* resources = DungeonManager::Instance().mResources)
+        std::erase_if(m_viewResIDs, [&](uint32_t nResID) { return !IsEmpty(nResID) && !resources->IsKnown(nResID); });
+    m_subscriptions.Add(EventEngine::Instance(), this, VoEventID::ObjView, VoEventType::ObjResLoadDone, nSrcID);
+    for (const uint32_t nResID : m_viewResIDs)
+        m_subscriptions.Add(EventEngine::Instance(), this, VoEventID::Resource, VoEventType::ResLoadError, nResID);
+    CheckViews();
+}
+
+void DungeonStatusLoadScene::CheckViews() {
+    if (m_nLoadCount < m_viewResIDs.size()) return;
+    m_viewResIDs.clear();
+    if (m_nCurProgress == DungeonLoadProgress::StaticObjs)
+        CreateNextStaticObject();
+    else
+        Finish();
+}
+
+void DungeonStatusLoadScene::CreateNextStaticObject() {
+    const std::vector<uint32_t>& objects = m_Owner.mSceneScheme->nSceneObjects;
+    if (m_staticObjects == objects.size()) return Finish();
+    const uint32_t nResID = SceneObjectsCreator::GetResID(objects[m_staticObjects]);
+    const Obj* made = m_Owner.CreateStaticObjects(m_staticObjects++);
+    if (made && nResID != 0)
+        AwaitViews({nResID}, made->mID);
+    else
+        CreateNextStaticObject();
+}
+
+// Also completes what the players have left open: their behaviour tree and skin.
+void DungeonStatusLoadScene::GetPreLoadResIDs() {
+    for (const auto& player : ClientMatch::Instance().mMatchPlayers.heros) {
+        const SScpRole* role = Scp<SchemeRole>().Get(player->nHeroID());
+        if (!role) {
+            TRACE::LogError("DungeonStatusLoadScene::GetPreLoadResIDs Scheme Not Found, Hero ID={0}",
+                            player->nHeroID());
+            return;
+        }
+        if (player->nAIID == 0 && !role->nAIID.empty()) {
+            const int32_t index = m_Owner.mMT.Range(0, static_cast<int32_t>(role->nAIID.size()) - 1);
+            player->nAIID = role->nAIID[static_cast<size_t>(index)];
+        }
+        if (player->nAIID != 0 && std::ranges::find(m_AIID, player->nAIID) == m_AIID.end())
+            m_AIID.push_back(player->nAIID);
+        if (player->nSkinID() == 0) player->HeroInfo[HeroPubProp::Skin] = role->nDefaultSkinItemID;
+        const SScpItem* item = Scp<SchemeItem>().Get(player->nSkinID());
+        if (!item) {
+            TRACE::LogError("DungeonStatusLoadScene::GetPreLoadResIDs Item Scheme Not Found, Item ID={0}",
+                            player->nSkinID());
+            return;
+        }
+        GetPreLoadResIDWithHero(role->nID, item->nSkinID(), role->nFollowID);
+    }
+}
+
+void DungeonStatusLoadScene::GetPreLoadResIDWithHero(uint32_t nHeroID, uint32_t nSkinID, uint32_t nFollowID) {
+    const SScpHeroSkin* skin = Scp<SchemeHeroSkin>().Get(nSkinID);
+    if (!skin) {
+        TRACE::LogError("DungeonStatusLoadScene::GetPreLoadResIDs HeroSkin Scheme Not Found, Skin ID={0}", nSkinID);
+        return;
+    }
+    if (nFollowID != 0) GetPreLoadResIDWithHero(nFollowID, skin->nFollowSkinID, 0);
+    AddOnce(m_ObjResLoadIDs, skin->nModelID);
+    for (const uint32_t nResID : skin->nMaterialID)
+        AddOnce(m_ObjResLoadIDs, nResID);
+    for (const uint32_t nInfoID : Scp<SchemePreLoadRes>().Get(nHeroID, nSkinID)) {
+        if (const SScpSkinResInfo* info = Scp<SchemeSkinResInfo>().Get(nHeroID, nSkinID, nInfoID))
+            AddEffects(m_FXLoadResIDs, *info);
+        else
+            TRACE::LogError("DungeonStatusLoadScene::GetPreLoadResIDs 没有找到对应的配置，配置ID为{0}", nInfoID);
+    }
+}
+
+// The model and each material of a hero or follower tell for themselves.
+std::vector<uint32_t> DungeonStatusLoadScene::RoleViews() const {
+    std::vector<uint32_t> resIDs;
+    for (const Obj* obj : *m_Owner.mObjManager) {
+        if (obj->mType != ObjType::Role) continue;
+        const SScpHeroSkin& skin = *obj->mComSkin->m_skinScp;
+        resIDs.push_back(skin.nModelID);
+        resIDs.insert(resIDs.end(), skin.nMaterialID.begin(), skin.nMaterialID.end());
+    }
+    std::erase(resIDs, 0);
+    return resIDs;
+}
+
+void DungeonStatusLoadScene_Local::SetProgress(DungeonLoadProgress progress, double) {
+    ClientMatch::Instance().UpdateProgress(PlayerControl::Instance().mLocalID, Percent(progress));
+    EventEngine::Instance().FireExecute(VoEventID::Clients, VoEventType::LoadProgressUpdate);
+    if (progress == DungeonLoadProgress::PreResLoad) OnLoaded();
+}
+
+void DungeonStatusLoadScene_Local::StartCombat() {
+    EventEngine::Instance().FireExecute(VoEventID::Combat, VoEventType::CombatReadyFromBattleServer);
+    m_Owner.mNextStatusID = m_combatStatusID;
+}
+
+void DungeonStatusLoadScene_Guide::Update() {
+    DungeonStatusLoadScene_Local::Update();
+    if (!bWait) return;
+    nTime += FrameTime::unscaledDeltaTime;
+    if (nTime <= guidePause) return;
+    bWait = false;
+    StartCombat();
+}
+
+}  // namespace VoWorld

@@ -1,0 +1,114 @@
+#pragma once
+
+#include <cstddef>
+#include <cstdint>
+#include <deque>
+#include <vector>
+
+#include "base/events/event.h"
+#include "match/phases/statuses.h"
+
+namespace VoWorld {
+
+// The stages of loading, as the battle server is told of them.
+enum class DungeonLoadProgress : uint8_t {
+    None = 0,
+    Scene = 1,
+    BGMusic = 2,
+    RoleRes = 3,  // what heroes and followers look like
+    AI = 4,
+    AI1 = 5,  // the first behaviour tree, and so on up to AI6
+    AI6 = 10,
+    AIDone = 11,
+    Role = 12,
+    Ball = 13,
+    Goal = 14,
+    Goalie = 15,
+    StaticObjs = 16,
+    SceneSkillRes = 17,
+    PreResLoad = 18,  // effects
+    Max = 19,
+};
+
+// Loads what the match needs and puts everything on the pitch, one thing after the other. What fails to load is done
+// without. Where there are neither resources nor a view, it takes one frame.
+//
+// This is the one of a network match, which then waits for the other players.
+class DungeonStatusLoadScene : public DungeonStatus, public IEventSink {
+public:
+    using DungeonStatus::DungeonStatus;
+
+    DungeonStatusID mID() const override { return DungeonStatusID::LoadScene; }
+    void Enter() override;
+    void Exit() override;
+    void Update() override;
+    bool OnEventExecute(VoEventID nEventID, VoEventType nSrcType, uint32_t nSrcID,
+                        const IEventContext* context) override;
+
+protected:
+    // A stage is done, and took so many seconds.
+    virtual void SetProgress(DungeonLoadProgress progress, double fCost);
+
+private:
+    void Start(DungeonLoadProgress stage);
+    void Report();
+    void Finish();
+    bool IsLeft() const;  // the scripts may end the match whenever they hear of it
+
+    void LoadScene();
+    void Load(const std::vector<uint32_t>& resIDs);
+    void LoadNext();
+    void LoadNextTree();
+    void AwaitViews(std::vector<uint32_t> resIDs, uint32_t nSrcID = 0);  // of that object, or of any
+    void CheckViews();
+    void CreateNextStaticObject();
+
+    void GetPreLoadResIDs();
+    void GetPreLoadResIDWithHero(uint32_t nHeroID, uint32_t nSkinID, uint32_t nFollowID);
+    std::vector<uint32_t> RoleViews() const;
+
+    DungeonLoadProgress m_nCurProgress = DungeonLoadProgress::None;  // what is being done
+    double m_fTimeStart = 0;
+    std::vector<uint32_t> m_ObjResLoadIDs;
+    std::vector<uint32_t> m_FXLoadResIDs;
+    std::deque<uint32_t> m_AIID;
+    bool m_bLoadingAI = false;           // a tree is there, and the next one waits a little
+    std::deque<uint32_t> m_loadIDs;      // still to load in this stage
+    std::vector<uint32_t> m_viewResIDs;  // of the views that this stage waits for
+    size_t m_nLoadCount = 0;             // how many of them are there
+    size_t m_staticObjects = 0;          // how many have been made
+    Subscriptions m_subscriptions;       // of this stage
+};
+
+// Of a match that is played on this client alone: it tells the scripts only, and goes on to play by itself.
+class DungeonStatusLoadScene_Local : public DungeonStatusLoadScene {
+public:
+    DungeonStatusLoadScene_Local(Dungeon& owner, DungeonStatusID nCombatStatusID)
+        : DungeonStatusLoadScene(owner), m_combatStatusID(nCombatStatusID) {}
+
+protected:
+    void SetProgress(DungeonLoadProgress progress, double fCost) override;
+    virtual void OnLoaded() { StartCombat(); }
+    void StartCombat();
+
+private:
+    const DungeonStatusID m_combatStatusID;
+};
+
+// Of the tutorial, whose loading screen stays a little longer.
+class DungeonStatusLoadScene_Guide : public DungeonStatusLoadScene_Local {
+public:
+    explicit DungeonStatusLoadScene_Guide(Dungeon& owner)
+        : DungeonStatusLoadScene_Local(owner, DungeonStatusID::Combat_Guide) {}
+
+    void Update() override;
+
+protected:
+    void OnLoaded() override { bWait = true; }
+
+private:
+    bool bWait = false;
+    double nTime = 0;  // seconds
+};
+
+}  // namespace VoWorld

@@ -1,0 +1,41 @@
+#include "match/phases/statuses.h"
+
+#include "match/dungeon.h"
+#include "match/phases/combat_states.h"
+#include "world/object/registry.h"
+#include "world/pitch/pitch.h"
+
+namespace VoWorld {
+
+DungeonStatusCombat::DungeonStatusCombat(Dungeon& owner) : DungeonStatus(owner) {}
+DungeonStatusCombat::~DungeonStatusCombat() = default;
+
+bool DungeonStatusCombat::CanEnter() {
+    return m_Owner.OnCombatEnter();
+}
+
+void DungeonStatusCombat::Enter() {
+    mCombatStateManager = std::make_unique<CombatStateManager>(*this);
+}
+
+// The manager stays: one of its states may be asking for the end of the match.
+void DungeonStatusCombat::Exit() {
+    m_Owner.OnCombatExit();
+    mCombatStateManager->Release();
+}
+
+// What is fired in one tick is heard at the start of the next, before anything moves.
+bool DungeonStatusCombat::LSUpdate(uint32_t nDeltaTime) {
+    if (m_Owner.IsReleased()) return false;  // by what an input brought about
+    const uint32_t nScaledTime = m_Owner.BulletTimeUpdate(nDeltaTime);
+    m_Owner.mEventEngine->Update();
+    m_Owner.mObjManager->Update(nScaledTime);
+    m_Owner.mGroundManager->Update(nScaledTime);
+    if (m_Owner.IsReleased()) return false;
+    mCombatStateManager->Update(nScaledTime);
+    m_Owner.mBulletTimeCD += nDeltaTime;
+    if (m_Owner.mTickWatcher) m_Owner.mTickWatcher();
+    return !m_Owner.IsReleased();
+}
+
+}  // namespace VoWorld

@@ -1,0 +1,54 @@
+#pragma once
+
+#include <array>
+#include <cstddef>
+#include <cstdint>
+#include <map>
+#include <optional>
+
+#include "base/events/event.h"
+#include "base/game_types.h"
+#include "world/match_world.h"
+
+namespace VoBase {
+struct SStatisticsEventArgsContext;
+}
+
+namespace VoWorld {
+
+// Keeps the score of a match and decides it: (Combat, CombatWin) on the match's bus tells the rest, and the result is
+// in ClientMatch::mCurCombatRecord by then.
+class StatisticsCenter : public IScoring, public IEventSink {
+public:
+    explicit StatisticsCenter(MatchWorld& owner);
+    void Release() { m_subscriptions.Clear(); }  // nothing counts any more
+    bool OnEventExecute(VoEventID nEventID, VoEventType nSrcType, uint32_t nSrcID,
+                        const IEventContext* context) override;
+
+    int32_t NextGoalScore() const override;
+    void DoPickUpLogic(const PickUpBallInfo& info) override;
+    void ClearHolderInfo() override { m_lastPickUp.reset(); }
+    void ObjDeath(Obj& obj, bool bDeath) override;
+    void CombatOverWithWinCamp(uint32_t winCamp);  // the server's decision
+
+    bool mIsDraw() const { return mScore[TeamType::Home] == mScore[TeamType::Away]; }
+
+    bool mDeathTime = false;                   // time is up, and the next goal wins
+    TeamType mLastScoreTeam = TeamType::None;  // None: no goal yet
+    size_t nInScoreIndex = 0;                  // goals so far
+
+private:
+    void OnGoal(TeamType goal);
+    void OnTimeOver();
+    void ApplyRules(const SStatisticsEventArgsContext& event);
+    void Win(TeamType team);
+    void CalculateGameOverData(TeamType winTeam, int32_t winScore, int32_t loseScore) const;
+
+    MatchWorld& mOwner;
+    bool m_bCombatEnd = false;
+    std::optional<PickUpBallInfo> m_lastPickUp;  // none after a goal, or once the ball forgot who had it
+    std::array<std::map<uint32_t, bool>, TeamType::Max> m_TeamDeathInfo;  // who is dead, by his object's id
+    Subscriptions m_subscriptions;
+};
+
+}  // namespace VoWorld

@@ -1,0 +1,50 @@
+#pragma once
+
+#include <cstdint>
+#include <string_view>
+#include <vector>
+
+#include "scheme/reading/cells.h"
+
+namespace VoScheme {
+
+// So many of an item: a price, a reward.
+struct SScpItemInfo {
+    uint32_t nID = 0;
+    uint32_t nCount = 0;
+};
+
+// The same for the rewards of tasks.
+struct SItemInfo {
+    uint32_t nItemID = 0;
+    uint32_t nItemCount = 0;
+};
+
+// The numbers of "5;1;7;2" are one 5 and two 7. A last one without its count is left out.
+template <class Item>
+std::vector<Item> ItemPairs(const std::vector<uint32_t>& numbers) {
+    std::vector<Item> items;
+    for (size_t i = 0; i + 1 < numbers.size(); i += 2)
+        items.push_back({numbers[i], numbers[i + 1]});
+    return items;
+}
+
+// The parser of a column of such lists. One with anything but numbers is reported, and empty.
+struct ItemList {
+    template <class Item>
+    void operator()(const Cell& cell, std::vector<Item>& field) const {
+        std::vector<uint32_t> numbers;
+        if (StrConvert::ToUIntArray(cell.text, numbers, ';'))
+            field = ItemPairs<Item>(numbers);
+        else
+            cell.Report("items and their counts: item;count;item;count");
+    }
+};
+
+class SchemeUtil {
+public:
+    // "5;1|7;2": one 5 and two 7. An item without its count is logged and left out.
+    static std::vector<SScpItemInfo> GetItemArrByList(std::string_view str);
+};
+
+}  // namespace VoScheme

@@ -1,0 +1,49 @@
+#pragma once
+
+#include "scheme/reading/table.h"
+
+namespace VoScheme {
+
+// The parts of random display names.
+struct SScpDummyName {
+    uint32_t nID = 0;
+    std::string sHead;
+    std::string sBody;
+    std::string sTail;
+
+    static const Columns<SScpDummyName> columns;
+};
+
+class SchemeDummyName : public TableByIndex<SchemeID::DummyName, SScpDummyName> {
+public:
+    // A new name, each of its parts from another row. Row 0 holds none.
+    std::string Get() const;
+};
+
+// A picture for the profile.
+struct SScpHeadIcon {
+    uint32_t nID = 0;
+    std::string sIconName;
+
+    static const Columns<SScpHeadIcon> columns;
+};
+
+class SchemeHeadIcon : public TableInOrder<SchemeID::HeadIcon, SScpHeadIcon> {
+public:
+    const std::vector<SScpHeadIcon>& GetAll() const { return m_DataList; }
+};
+
+// Frame k of several is the picture szName_k, counted from 1.
+struct SScpEmojiIcon {
+    uint32_t nID = 0;
+    float fLife = 0;
+    std::string szName;
+    uint32_t nCount = 0;  // frames
+    uint32_t nAtlasID = 0;
+
+    static const Columns<SScpEmojiIcon> columns;
+};
+
+class SchemeEmojiIcon : public TableByID<SchemeID::EmojiIcon, SScpEmojiIcon> {};
+
+}  // namespace VoScheme

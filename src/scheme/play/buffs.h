@@ -1,0 +1,62 @@
+#pragma once
+
+#include <array>
+#include <set>
+
+#include "base/game_types.h"
+#include "base/math/vector.h"
+#include "scheme/reading/component_string.h"
+#include "scheme/reading/table.h"
+
+namespace VoScheme {
+
+// What a kind of buff takes from the parameters of its row, read once, when the table loads. The subsystem of buffs
+// declares and registers a record for each kind that has any:
+// BuffParam::Family().Register<BuffCureParam>(BuffType::Cure).
+class BuffParam {
+public:
+    virtual ~BuffParam() = default;
+    // False, or a CellError, for parameters that make no buff.
+    virtual bool Init(const Dictionary& Params) = 0;
+
+    static ParamFamily<BuffParam>& Family();
+};
+
+// What becomes of the buffs of a group when this one comes.
+struct SBuffGroupConfig {
+    uint32_t nGroupID = 0;
+    BuffRelation nRelation = BuffRelation::Defalt;
+};
+
+struct SScpBuff {
+    uint32_t nID = 0;
+    BuffExeType nExeType = BuffExeType::Base;
+    int32_t nTimeLength = 0;
+    int32_t nExeCount = 0;
+    int32_t nExeInterval = 0;
+    BuffType nType = BuffType::Base;
+    std::set<uint32_t> GroupIDs;
+    std::vector<SBuffGroupConfig> GroupConfig;
+    Dictionary Params;
+    std::shared_ptr<const BuffParam> mParam;  // null: the kind takes none, or the row makes no buff
+    std::array<uint32_t, BuffFXType::Max> nSkinFXID{};
+    std::array<uint32_t, BuffFXType::Max> nFXID{};  // for each effect what its own side sees, then what the enemies see
+    uint32_t nStartAudio = 0;
+    uint32_t nKeepAudio = 0;
+    uint32_t nEndAudio = 0;
+    bool bShowBuffName = false;
+    std::string sBuffNameKey;
+    bool bShowTime = false;
+    int32_t nPriority = 0;
+    int32_t nFlag = 0;
+    bool bGrow = false;  // the model glows
+    Color mGrowColor;
+    float fGrowPower = 0;
+    float fGrowIntensity = 0;
+
+    static const Columns<SScpBuff> columns;
+};
+
+class SchemeBuff : public TableByID<SchemeID::Buff, SScpBuff> {};
+
+}  // namespace VoScheme

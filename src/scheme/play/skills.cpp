@@ -1,0 +1,82 @@
+#include "scheme/play/skills.h"
+
+#include <algorithm>
+
+namespace VoScheme {
+namespace {
+
+// Kinds that a skill may name. Some numbers were never given.
+std::vector<int32_t> ComponentKinds() {
+    std::vector<int32_t> kinds;
+    for (int32_t kind = 1; kind < static_cast<int32_t>(SkillComType::LogicMax); ++kind) {
+        constexpr int32_t without[] = {13, 20, 21, 22, 31, 51, 52};
+        if (std::ranges::find(without, kind) == std::end(without)) kinds.push_back(kind);
+    }
+    for (SkillComType kind : {SkillComType::Anim, SkillComType::FX, SkillComType::Audio, SkillComType::Shake,
+                              SkillComType::Hit, SkillComType::BulletHit, SkillComType::AnimSpeed,
+                              SkillComType::BulletExplode, SkillComType::AnimMoveSpeed, SkillComType::OnConjure})
+        kinds.push_back(static_cast<int32_t>(kind));
+    return kinds;
+}
+
+}  // namespace
+
+ParamFamily<SkillComParam>& SkillComParam::Family() {
+    static ParamFamily<SkillComParam> family("SchemeSkill", ComponentKinds(),
+                                             "SchemeSkill SkillComParam Type is unkown, type={0}",
+                                             [](SkillComParam& param, int32_t kind, const Dictionary&) {
+                                                 if (param.mType == SkillComType::Base)
+                                                     param.mType = static_cast<SkillComType>(kind);
+                                             });
+    return family;
+}
+
+ParamFamily<SkillCondition>& SkillCondition::Family() {
+    static ParamFamily<SkillCondition> family(
+        "SchemeSkill", Kinds(SkillConditionType::SelfKeepBall, SkillConditionType::MoveSpeedCheck), nullptr,
+        [](SkillCondition& condition, int32_t kind, const Dictionary& values) {
+            condition.mType = static_cast<SkillConditionType>(kind);
+            ReadKey(values, "msg", condition.mMsgKey);
+        });
+    return family;
+}
+
+const Columns<SScpSkill> SScpSkill::columns = {
+    {0, &SScpSkill::nID},
+    {2, &SScpSkill::nNameKey},
+    {3, &SScpSkill::nResumeKey},
+    {4, &SScpSkill::bCanMove},
+    {5, &SScpSkill::bIsBallSkill},
+    {6, &SScpSkill::bIsEnergy},
+    {7, &SScpSkill::nEnemyRota},
+    {8, &SScpSkill::nCastType},
+    {9, &SScpSkill::nInputType},
+    {10, &SScpSkill::nCoolTime},
+    {11, &SScpSkill::bDefaultCool},
+    {12, &SScpSkill::szIconName},
+    {13, &SScpSkill::mOrderList, Numbers<';'>{}},
+    {14, &SScpSkill::mSkillParamList, ParseBlocks<SkillComParam>},
+    {15, &SScpSkill::nCloseUpID},
+    {16, &SScpSkill::nOverHeatingCoolTime},
+    {17, &SScpSkill::nMaxCount},
+    {18, &SScpSkill::nAutoCDDelay},
+    {19, &SScpSkill::nReviveNum},
+    {20, &SScpSkill::szModIcon},
+    {21, &SScpSkill::szModNameKey},
+    {22, &SScpSkill::szModDescKey},
+    {23, &SScpSkill::szSkillDescPick},
+    {24, &SScpSkill::szSkillDescCombat},
+    {25, &SScpSkill::szModDescPick},
+    {26, &SScpSkill::szModDescCombat},
+    {27, &SScpSkill::mSkillConditionParamList, ParseBlocks<SkillCondition>},
+    {28, &SScpSkill::nAtlasID},
+    {29, &SScpSkill::szShortDescKey},
+};
+
+const SkillComParam* SkillParams::GetParam(SkillComType type) const {
+    for (const auto& param : mSkillParamList)
+        if (param->mType == type) return param.get();
+    return nullptr;
+}
+
+}  // namespace VoScheme

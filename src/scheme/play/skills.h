@@ -1,0 +1,100 @@
+#pragma once
+
+#include <ranges>
+
+#include "base/game_types.h"
+#include "scheme/reading/component_string.h"
+#include "scheme/reading/table.h"
+
+namespace VoWorld {
+class Obj;
+}
+
+namespace VoScheme {
+
+// One building block of a skill with its settings. Each kind has a record of its own, which the subsystem of skills
+// declares and registers: SkillComParam::Family().Register<SkillComParam_Damage>(SkillComType::Damage).
+class SkillComParam {
+public:
+    virtual ~SkillComParam() = default;
+    virtual bool Init(const Dictionary& DicParam) = 0;
+
+    static ParamFamily<SkillComParam>& Family();
+
+    // The kind that the record is found by: that of its text, unless the record names another.
+    SkillComType mType = SkillComType::Base;
+};
+
+// What must hold for a skill to be cast.
+class SkillCondition {
+public:
+    virtual ~SkillCondition() = default;
+    virtual bool Init(const Dictionary& DicParam) = 0;
+    virtual bool Check(VoWorld::Obj& mOwner, SkillType skillType) const = 0;
+
+    static ParamFamily<SkillCondition>& Family();
+
+    SkillConditionType mType{};
+    std::string mMsgKey;  // shown to the player if it doesn't hold
+};
+
+// What skills and the skills of a pitch have in common.
+struct SkillParams {
+    ParamList<SkillComParam> mSkillParamList;
+
+    // The first record of a kind, or null.
+    const SkillComParam* GetParam(SkillComType type) const;
+    // The same as the record that is registered for that kind.
+    template <class Param>
+    const Param* GetParam(SkillComType type) const {
+        return static_cast<const Param*>(GetParam(type));
+    }
+    // All of them, in the order of the text.
+    auto GetAllParam(SkillComType type) const {
+        return mSkillParamList | std::views::filter([type](const auto& param) { return param->mType == type; });
+    }
+};
+
+// What the player's next input of the same skill does to it.
+enum class SkillCastType : uint8_t {
+    Tap = 0,     // nothing
+    Press = 1,   // ends it
+    Charge = 2,  // ends its charge
+};
+
+struct SScpSkill : SkillParams {
+    uint32_t nID = 0;
+    std::string nNameKey;
+    std::string nResumeKey;
+    bool bCanMove = false;      // while it runs
+    bool bIsBallSkill = false;  // only for who holds the ball
+    bool bIsEnergy = false;     // needs full energy, and uses it up
+    uint8_t nEnemyRota = 0;     // how the cast turns to enemies: 1, 2, or 3 to stay on one
+    SkillCastType nCastType{};
+    uint8_t nInputType = 0;
+    uint32_t nCoolTime = 0;
+    bool bDefaultCool = false;  // ready from the start; with charges: one of them
+    std::string szIconName;
+    uint32_t nAtlasID = 0;
+    std::vector<uint32_t> mOrderList;  // of SkillComType: what runs, one after the other
+    uint32_t nCloseUpID = 0;
+    uint32_t nOverHeatingCoolTime = 0;  // between two charges
+    uint32_t nMaxCount = 0;             // charges; 0: the plain cooldown
+    uint32_t nAutoCDDelay = 0;
+    uint32_t nReviveNum = 0;
+    std::string szModIcon;
+    std::string szModNameKey;
+    std::string szModDescKey;
+    std::string szSkillDescPick;
+    std::string szSkillDescCombat;
+    std::string szModDescPick;
+    std::string szModDescCombat;
+    ParamList<SkillCondition> mSkillConditionParamList;
+    std::string szShortDescKey;
+
+    static const Columns<SScpSkill> columns;
+};
+
+class SchemeSkill : public TableByID<SchemeID::Skill, SScpSkill> {};
+
+}  // namespace VoScheme

@@ -1,0 +1,100 @@
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <span>
+#include <string>
+#include <string_view>
+#include <type_traits>
+#include <vector>
+
+#include "base/math/vector.h"
+#include "base/text/convert.h"
+#include "base/text/format.h"
+#include "scheme/ids.h"
+
+namespace VoScheme {
+
+// Names the table, row and column of a value.
+class ICellPlace {
+public:
+    virtual void Name(CellError& error, int32_t column) const = 0;
+
+protected:
+    ~ICellPlace() = default;
+};
+
+// The text of one cell or attribute on its way into a row.
+struct Cell {
+    std::string_view text;
+    const ICellPlace* place = nullptr;
+    int32_t column = 0;
+
+    // Ends the load of the table: it can't do without this value.
+    [[noreturn]] void Refuse(std::string_view expected) const;
+    // Logs the fault with its place, and the load goes on.
+    void Report(std::string_view expected) const;
+};
+
+// How a cell is read if its column names no parser: by the type of the field.
+void ReadCell(const Cell& cell, std::string& field);
+void ReadCell(const Cell& cell, std::optional<bool>& field);       // "NULL" for no value
+void ReadCell(const Cell& cell, std::vector<std::string>& field);  // "a;b"; an empty cell is one empty text
+void ReadCell(const Cell& cell, std::vector<uint32_t>& field);     // "1;2;3"; a wrong list is reported, then used
+void ReadCell(const Cell& cell, std::vector<int32_t>& field);      // the same
+void ReadCell(const Cell& cell, Vector3& field);                   // "x;y;z"
+void ReadCell(const Cell& cell, std::vector<Vector3>& field);      // "x;y;z;x;y;z"
+void ReadCell(const Cell& cell, Color& field);                     // "r;g;b;a", each 0 to 255
+void ReadCell(const Cell& cell, KyVector2& field);                 // "x;z"
+
+template <class T>
+concept Number = (std::is_arithmetic_v<T> && !std::is_same_v<T, char>) || std::is_enum_v<T>;
+
+template <Number T>
+void ReadCell(const Cell& cell, T& field) {
+    try {
+        if constexpr (std::is_enum_v<T>)
+            field = static_cast<T>(ExpectNumber<std::underlying_type_t<T>>(cell.text));
+        else
+            field = ExpectNumber<T>(cell.text);
+    } catch (const CellError& error) {
+        cell.Refuse(error.mExpected);
+    }
+}
+
+// For numbers that later serve as a divisor, an index or a loop's step. Both ends are allowed.
+template <class Least, class Most>
+auto Between(Least least, Most most) {
+    return
+        [least = static_cast<int64_t>(least), most = static_cast<int64_t>(most)]<Number T>(const Cell& cell, T& field) {
+            ReadCell(cell, field);
+            const auto number = static_cast<int64_t>(field);
+            if (number < least || number > most) cell.Refuse(Format("a number from {0} to {1}", least, most));
+        };
+}
+
+template <class Least>
+auto AtLeast(Least least) {
+    return [least = static_cast<int64_t>(least)]<Number T>(const Cell& cell, T& field) {
+        ReadCell(cell, field);
+        if (static_cast<int64_t>(field) < least) cell.Refuse(Format("a number of at least {0}", least));
+    };
+}
+
+// A list in which every part must be a number; an empty cell is an empty list.
+template <char separator>
+struct Numbers {
+    template <class T>
+    void operator()(const Cell& cell, std::vector<T>& field) const {
+        field.clear();
+        if (cell.text.empty()) return;
+        for (const std::string_view part : Split(cell.text, separator))
+            field.push_back(ExpectNumber<T>(part));
+    }
+};
+
+// Year, month, day, hour, minute and second, as the device's clock shows them, in seconds since 1970. The clock is
+// never put forward for the summer. False for a date that doesn't exist.
+bool ToLocalSeconds(std::span<const int32_t> date, uint32_t& seconds);
+
+}  // namespace VoScheme

@@ -1,0 +1,72 @@
+#include "scheme/reading/component_string.h"
+
+namespace VoScheme {
+namespace {
+
+std::map<std::string, std::set<int32_t>>& KeptKinds() {
+    static std::map<std::string, std::set<int32_t>> kinds;
+    return kinds;
+}
+
+}  // namespace
+
+std::vector<std::string_view> Blocks(std::string_view text) {
+    std::vector<std::string_view> blocks;
+    while (true) {
+        const size_t open = text.find('[');
+        if (open == text.npos) return blocks;
+        const size_t close = text.find(']', open);
+        if (close == text.npos) return blocks;
+        blocks.push_back(text.substr(open + 1, close - open - 1));
+        text.remove_prefix(close + 1);
+    }
+}
+
+bool ReadBlock(const char* owner, std::string_view block, int32_t& kind, Dictionary& values) {
+    bool isRepeated = false;
+    for (const std::string_view entry : Split(block, ';')) {
+        if (const auto pair = SplitPair(entry, ':'))
+            isRepeated |= !values.emplace(*pair).second;
+        else
+            TRACE::LogError("{0}::ParseCom Config Error, config=[{1}]", owner, entry);
+    }
+    if (isRepeated) {
+        LogRefusedBlock(owner, block, "a key stands twice");
+        return false;
+    }
+    auto type = values.find("type");
+    if (type == values.end()) {
+        TRACE::LogError("{0}::ParseCom no type have set, config=[{1}]", owner, block);
+        return false;
+    }
+    auto number = ToNumber<int32_t>(type->second);
+    if (!number) {
+        LogRefusedBlock(owner, block, "the type isn't a number");
+        return false;
+    }
+    kind = *number;
+    return true;
+}
+
+void LogRefusedBlock(const char* owner, std::string_view block, const char* reason) {
+    if (reason)
+        TRACE::LogError("{0}::ParseCom {1}, config={2}", owner, reason, block);
+    else
+        TRACE::LogError("{0}::ParseCom Param Init return false, config={1}", owner, block);
+}
+
+void NoteKeptKind(const char* owner, int32_t kind) {
+    KeptKinds()[owner].insert(kind);
+}
+
+void LogKeptKinds() {
+    for (const auto& [owner, kinds] : KeptKinds()) {
+        std::string list;
+        for (int32_t kind : kinds)
+            list += (list.empty() ? "" : ", ") + std::to_string(kind);
+        TRACE::LogInfo("{0}::ParseCom kept as text, without a record for their type: {1}", owner, list);
+    }
+    KeptKinds().clear();
+}
+
+}  // namespace VoScheme

@@ -1,0 +1,118 @@
+#pragma once
+
+#include <functional>
+#include <map>
+#include <memory>
+#include <set>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "base/log.h"
+#include "scheme/reading/cells.h"
+
+namespace VoScheme {
+
+// A component string is "[type:3;damage:100][type:5;time:500]": blocks of keys and values, and the key "type" tells the
+// kind of record that a block becomes. Each subsystem registers the records of its kinds once at start, before the
+// tables load:
+//
+//     SkillComParam::Family().Register<SkillComParam_Damage>(SkillComType::Damage);
+
+// The texts between brackets. What stands outside them doesn't count.
+std::vector<std::string_view> Blocks(std::string_view text);
+
+// The records of one cell, in the order of its blocks.
+template <class Param>
+struct ParamList : std::vector<std::shared_ptr<const Param>> {
+    std::vector<std::string> mKeptText;  // blocks whose kind has no record yet
+};
+
+// All of an enumeration, from its first to its last.
+template <class Kind>
+std::vector<int32_t> Kinds(Kind first, Kind last) {
+    std::vector<int32_t> kinds;
+    for (auto kind = static_cast<int32_t>(first); kind <= static_cast<int32_t>(last); ++kind)
+        kinds.push_back(kind);
+    return kinds;
+}
+
+// One family of parameter records. Param is its base, with a virtual `bool Init(const Dictionary&)` that copies what it
+// needs and answers false, or throws a CellError, for a block that it can't use: that block is logged and left out.
+template <class Param>
+class ParamFamily {
+public:
+    // For what the base keeps of every block.
+    using OnRead = std::function<void(Param& param, int32_t kind, const Dictionary& values)>;
+
+    // `owner` begins the log lines. A kind outside `kinds` is logged with `unknownKind`, or left out without a word.
+    ParamFamily(const char* owner, std::vector<int32_t> kinds, const char* unknownKind = nullptr, OnRead onRead = {})
+        : mOwner(owner), mKinds(kinds.begin(), kinds.end()), mUnknownKind(unknownKind), mOnRead(std::move(onRead)) {}
+
+    template <class Record, class Kind>
+    void Register(Kind kind) {
+        mMakers[static_cast<int32_t>(kind)] = [] { return std::unique_ptr<Param>(new Record); };
+    }
+
+    // Null for a kind that is unknown or has no record yet.
+    std::unique_ptr<Param> NewParam(int32_t kind) const {
+        auto found = mMakers.find(kind);
+        return found == mMakers.end() ? nullptr : found->second();
+    }
+
+    // Appends the records of the text's blocks.
+    void Parse(std::string_view text, ParamList<Param>& list) const;
+
+private:
+    const char* mOwner;
+    std::set<int32_t> mKinds;
+    const char* mUnknownKind;
+    OnRead mOnRead;
+    std::map<int32_t, std::unique_ptr<Param> (*)()> mMakers;
+};
+
+// The parser of a column, for records whose base has one family.
+template <class Param>
+void ParseBlocks(const Cell& cell, ParamList<Param>& list) {
+    Param::Family().Parse(cell.text, list);
+}
+
+// The block's kind, and its keys and values. False, with a line in the log, for a block without a readable kind.
+bool ReadBlock(const char* owner, std::string_view block, int32_t& kind, Dictionary& values);
+void LogRefusedBlock(const char* owner, std::string_view block, const char* reason);
+
+// The load of the tables says at its end which kinds it met without a record.
+void NoteKeptKind(const char* owner, int32_t kind);
+void LogKeptKinds();
+
+template <class Param>
+void ParamFamily<Param>::Parse(std::string_view text, ParamList<Param>& list) const {
+    for (std::string_view block : Blocks(text)) {
+        int32_t kind = 0;
+        Dictionary values;
+        if (!ReadBlock(mOwner, block, kind, values)) continue;
+        if (!mKinds.contains(kind)) {
+            if (mUnknownKind) TRACE::LogError(mUnknownKind, kind);
+            continue;
+        }
+        auto param = NewParam(kind);
+        if (!param) {
+            list.mKeptText.emplace_back(block);
+            NoteKeptKind(mOwner, kind);
+            continue;
+        }
+        try {
+            if (!param->Init(values)) {
+                LogRefusedBlock(mOwner, block, nullptr);
+                continue;
+            }
+        } catch (const CellError& error) {
+            LogRefusedBlock(mOwner, block, error.what());
+            continue;
+        }
+        if (mOnRead) mOnRead(*param, kind, values);
+        list.push_back(std::move(param));
+    }
+}
+
+}  // namespace VoScheme

@@ -1,0 +1,60 @@
+#include "scheme/settings/client_url.h"
+
+#include <optional>
+
+#include "base/log.h"
+#include "base/settings.h"
+#include "platform/files.h"
+
+namespace VoScheme {
+namespace {
+
+// Downloads follow these addresses, and anyone who can write to the folder can choose them.
+void ExpectWebAddress(const std::string& url) {
+    if (!url.empty() && !url.starts_with("http://") && !url.starts_with("https://"))
+        throw CellError("an http or https address", url);
+}
+
+std::optional<SScpClientURL> ReadOwnFile() {
+    const std::string path = PersistentFolder() + "/ClientURL.xml";
+    auto text = GlobalConfig::Instance().ReadClientURLFile ? ReadWholeFile(path) : std::nullopt;
+    if (!text) return std::nullopt;
+    TRACE::Log("Read ClientURL From:{0}", path);
+    try {
+        VoXMLReader reader;
+        reader.Load(path, std::move(*text), 0);
+        SScpClientURL urls;
+        ReadAttributes(reader, reader.mRootNode, urls);
+        for (const std::string& url : {urls.szNoticeURL, urls.szServerListURL, urls.szDDABURL})
+            ExpectWebAddress(url);
+        return urls;
+    } catch (const CellError& error) {
+        TRACE::LogError("{0}: using the packaged addresses", error.what());
+        return std::nullopt;
+    }
+}
+
+}  // namespace
+
+const Attributes<SScpClientURL> SScpClientURL::attributes = {
+    {"Notice", nullptr, &SScpClientURL::szNoticeURL},
+    {"ServerList", nullptr, &SScpClientURL::szServerListURL},
+    {"DDAB", "android", &SScpClientURL::szDDABURL},
+};
+
+std::string SScpClientURL::ToString() const {
+    return Format("szNoticeURL:{0} szServerListURL:{1} szDDABURL:{2}", szNoticeURL, szServerListURL, szDDABURL);
+}
+
+bool SchemeClientURL::OnXMLLoad(const VoXMLReader& reader, int32_t) {
+    if (auto own = ReadOwnFile()) {
+        mClientURL = std::move(*own);
+    } else {
+        mClientURL = {};
+        ReadAttributes(reader, reader.mRootNode, mClientURL);
+    }
+    TRACE::Log("{0}", mClientURL.ToString());
+    return true;
+}
+
+}  // namespace VoScheme

@@ -1,0 +1,109 @@
+#include "world/buff/buff_holder.h"
+
+#include <algorithm>
+
+#include "base/event_records.h"
+#include "base/log.h"
+#include "scheme/settings/client.h"
+#include "world/buff/buff.h"
+#include "world/creation_records.h"
+#include "world/match_world.h"
+
+namespace VoWorld {
+
+bool ObjComBuff::Create(const SObjComInit* ci) {
+    const auto* init = dynamic_cast<const SObjComBuffInit*>(ci);
+    if (!init) return false;
+    m_nBornBuffID = init->nBornBuffID;
+    nKeepBallBuffID = init->nKeepBallBuffID;
+    m_nSendEmojiCD = Scp<SchemeClient>().mScpClient.nSendEmojiCD;
+    LSEventEngine& events = *mOwner->mOwnerDungeon->mEventEngine;
+    m_subscriptions.Add(events, this, VoEventID::Combat, VoEventType::CombatPlaying);
+    m_subscriptions.Add(events, this, VoEventID::Obj, VoEventType::ObjRevive, mOwner->mID);
+    m_subscriptions.Add(events, this, VoEventID::Combat, VoEventType::StatisticsEvent, mOwner->mID);
+    return true;
+}
+
+void ObjComBuff::Update(uint32_t nDeltaTime) {
+    size_t count = m_BuffList.size();  // without those that join meanwhile
+    for (size_t index = 0; index < count;) {
+        Buff& buff = *m_BuffList[index];
+        if (buff.Update(nDeltaTime)) {
+            ++index;
+            continue;
+        }
+        buff.OnRemoveOwner();
+        m_BuffList.erase(m_BuffList.begin() + static_cast<ptrdiff_t>(index));
+        --count;
+    }
+    m_nSendEmojiTimer += nDeltaTime;
+}
+
+// By index, here and below, since a buff may bring others.
+void ObjComBuff::Reset() {
+    for (size_t index = 0; index < m_BuffList.size(); ++index) {
+        Buff& buff = *m_BuffList[index];
+        buff.OnRemoveOwner();
+        buff.Release();
+    }
+    m_BuffList.clear();
+}
+
+bool ObjComBuff::Add(std::shared_ptr<Buff> buff) {
+    for (size_t index = 0; index < m_BuffList.size(); ++index)
+        if (!m_BuffList[index]->OnBuffAdd(*buff)) return false;
+    buff->SetOwner(*this);
+    m_BuffList.push_back(std::move(buff));
+    return true;
+}
+
+std::shared_ptr<Buff> ObjComBuff::New(uint32_t nBuffID, uint32_t nCreatorID) const {
+    const uint32_t nSerialNumber = mOwner->mOwnerDungeon->mCurSerialNumber();
+    return Buff::NewBuffWithID(nBuffID, nCreatorID, nSerialNumber);
+}
+
+std::shared_ptr<Buff> ObjComBuff::AddNew(uint32_t nBuffID, uint32_t nCreatorID) {
+    std::shared_ptr<Buff> buff = New(nBuffID, nCreatorID);
+    if (buff) Add(buff);
+    return buff;
+}
+
+Buff* ObjComBuff::RemoveBuff(uint32_t serialNumber) {
+    const auto found = std::ranges::find(m_BuffList, serialNumber, &Buff::mSerialNumber);
+    if (found == m_BuffList.end()) return nullptr;
+    (*found)->bInvalid = true;
+    return found->get();
+}
+
+bool ObjComBuff::CheckHaveFlag(int32_t nFlag) const {
+    return std::ranges::any_of(m_BuffList, [nFlag](const auto& buff) { return buff->mFlag() == nFlag; });
+}
+
+bool ObjComBuff::OnEventExecute(VoEventID nEventID, VoEventType nSrcType, uint32_t /*nSrcID*/,
+                                const IEventContext* context) {
+    if (nEventID == VoEventID::Combat && nSrcType == VoEventType::StatisticsEvent) {
+        if (const auto* event = As<SStatisticsEventArgsContext>(context)) Reward(event->mType);
+        return true;
+    }
+    for (const uint32_t nBuffID : m_nBornBuffID) {
+        if (AddNew(nBuffID, mOwner->mID)) continue;
+        TRACE::LogError("ObjComBuff::OnEventExecute Create Buff Error with BuffId = {0}", nBuffID);
+        break;
+    }
+    return true;
+}
+
+void ObjComBuff::Reward(EStatisticsType type) {
+    const auto give = [this](const std::vector<uint32_t>& ids) {
+        for (const uint32_t nBuffID : ids)
+            AddNew(nBuffID, mOwner->mID);
+    };
+    const SScpClient& client = Scp<SchemeClient>().mScpClient;
+    if (type == EStatisticsType::KillNum) give(client.aHeroKillBuffs);
+    if (type == EStatisticsType::GrabBall) give(client.aGrabBallBuffs);
+    if (type == EStatisticsType::HoldDoor) give(client.aHoldDoorBuffs);
+    if (type == EStatisticsType::KillAssist) give(client.aKillAstBuffs);
+    if (type < EStatisticsType::Max) give(client.statisticsBuffs[type]);
+}
+
+}  // namespace VoWorld

@@ -1,0 +1,93 @@
+#pragma once
+
+#include "world/buff/buff.h"
+#include "world/object/property.h"
+
+namespace VoWorld {
+
+struct SBuffSkillDamageInit {
+    uint32_t nCreatorID = 0;  // the attacker; 0: nobody
+    SkillDamageType nDamageType = SkillDamageType::Attack;
+    int32_t nDamage = 0;
+    int32_t nEnergy = 0;                       // that the attacker gains
+    SkillType nSkillType = SkillType::Attack;  // whose cooldown gets shorter for him
+    uint32_t nSkillCDTime = 0;                 // by so much
+};
+
+// One hit of a skill, bullet or buff. The buffs of who is hit may keep it off, like any buff.
+class BuffSkillDamage final : public Buff {
+public:
+    static void Hit(Obj& target, const SBuffSkillDamageInit& hit);
+
+    SBuffSkillDamageInit mHit;
+
+private:
+    void OnExecute(uint32_t nDeltaTime) override;
+};
+
+struct SBuffSpecifyDamageInit : BuffParam {
+    bool Init(const Dictionary& Params) override { return ReadKey(Params, "damage", nDamage); }
+
+    int32_t nDamage = 0;
+};
+
+// A fixed damage, with the creator's bonus.
+class BuffSpecifyDamage final : public Buff {
+    void OnExecute(uint32_t nDeltaTime) override;
+};
+
+struct SBuffDotDamageInit : BuffParam {
+    bool Init(const Dictionary& Params) override;
+
+    int32_t nMinDamage = 0;
+    int32_t nMaxDamage = 0;
+    uint32_t nAddInterval = 0;
+    int32_t nAddDamage = 0;
+};
+
+// A damage that grows.
+class BuffDotDamage final : public Buff {
+public:
+    bool Update(uint32_t nDeltaTime) override;
+
+private:
+    bool Init() override;
+    void OnExecute(uint32_t nDeltaTime) override;
+
+    int32_t m_nDamage = 0;
+    uint32_t m_nPassTime = 0;
+};
+
+struct SBuffEffectDamageInit : BuffParam {
+    bool Init(const Dictionary& Params) override {
+        ReadKey(Params, "percent", nPercent);
+        return true;
+    }
+
+    int32_t nPercent = 0;
+};
+using SBuffLostHPPercentInit = SBuffEffectDamageInit;
+using SBuffLostHPToDmgInit = SBuffEffectDamageInit;
+
+// Whatever hurts its owner hurts him more, or less. A hit always leaves a mark.
+class BuffEffectDamage final : public Buff, public DamageEvent {
+public:
+    void Release() override;
+    int32_t OnDamage(int32_t nBaseDamage, int32_t& nResultDamage, uint32_t nSrcID) override;
+
+private:
+    bool Start() override;
+    void End(bool bSelf) override;
+};
+
+// Takes a share of all the hit points that its owner can have.
+class BuffLostHPPercent final : public Buff {
+    void OnExecute(uint32_t nDeltaTime) override;
+};
+
+// Takes a share of the hit points that its owner has lost, with the creator's bonus.
+class BuffLostHPToDmg final : public Buff {
+    void OnExecute(uint32_t nDeltaTime) override;
+};
+
+}  // namespace VoWorld

@@ -1,0 +1,27 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "world/pitch/shapes.h"
+
+namespace VoWorld {
+
+// Throws back the balls of the enemy that fly into it, and loads them with buffs for who catches them.
+class CollisionMusicArea : public Collision {
+public:
+    void Init(KyVector2 mCenterPos, int32_t nRadius, uint32_t nCamp, GroundManager* ground, uint32_t nSerialNumber);
+    void SetPosition(KyVector2 pos);
+    bool OnObjCheck(MoveStep& step) override;
+
+    uint32_t nCreatorID = 0;
+    uint32_t nBallHitFX = 0;  // shown where a ball hits it; 0: nothing
+    std::vector<uint32_t> nBallBuffIDs;
+
+private:
+    KyVector2 m_Position;
+    int32_t m_nRadius = 0;
+    uint32_t m_nCamp = 0;
+};
+
+}  // namespace VoWorld

@@ -1,0 +1,73 @@
+#include "world/bullet/bullet.h"
+
+#include "world/buff/buff_holder.h"
+#include "world/buff/effects/damage_buffs.h"
+#include "world/bullet/creator.h"
+#include "world/creation_records.h"
+#include "world/match_world.h"
+#include "world/object/property.h"
+#include "world/object/registry.h"
+#include "world/skill/scan.h"
+
+namespace VoWorld {
+
+bool ObjComBullet::Create(const SObjComInit* ci) {
+    const auto* init = dynamic_cast<const SObjComBulletInit*>(ci);
+    if (!init) return false;
+    m_nCreatorID = init->nCreatorID;
+    m_nCamp = init->nCamp;
+    m_nDamageType = init->nDamageType;
+    m_nDamage = init->nCreatorDamage;
+    m_nEnergy = init->nCreatorEnergy;
+    m_nDamageSkillType = init->nDamageSkillType;
+    m_nSkillCoolTime = init->nSkillCoolTime;
+    m_BuffParam = init->buffParam;
+    return true;
+}
+
+void ObjComBullet::Update(uint32_t nDeltaTime) {
+    if (!InnerUpdate(nDeltaTime)) mOwner->mInvalid = true;
+}
+
+void ObjComBullet::FindEnemies(KyVector2 pos, int32_t maxCount, std::vector<Obj*>& targetList) const {
+    SkillScan scan = SkillScan::CreateCircleScan(10, SkillScanTargetType::Enemy, maxCount);
+    scan.nScanObjID = m_nCreatorID;
+    scan.centerPos = pos;
+    scan.camp = m_nCamp;
+    scan.radius = mOwner->mComBase->mRadius;
+    mOwner->mOwnerDungeon->mObjManager->Scan(scan, targetList);
+}
+
+void ObjComBullet::Execute(Obj* target, const ObjComBase& ownerBase) {
+    if (!target || target->mComProp->IsDead()) return;
+    BulletDamage(*target);
+    BulletBuff(*target, ownerBase);
+}
+
+void ObjComBullet::BulletDamage(Obj& target) const {
+    if (m_nDamage <= 0) return;
+    BuffSkillDamage::Hit(target, {.nCreatorID = m_nCreatorID,
+                                  .nDamageType = m_nDamageType,
+                                  .nDamage = m_nDamage,
+                                  .nEnergy = m_nEnergy,
+                                  .nSkillType = m_nDamageSkillType,
+                                  .nSkillCDTime = m_nSkillCoolTime});
+}
+
+void ObjComBullet::BulletBuff(Obj& target, const ObjComBase& ownerBase) const {
+    if (m_BuffParam.empty() || !target.mComBuff) return;
+    const Obj* creator = m_nCreatorID == 0 ? nullptr : mOwner->mOwnerDungeon->mObjManager->Get(m_nCreatorID);
+    const KyVector2 source = creator ? creator->mComBase->mPosition : ownerBase.mPosition;
+    const KyVector2 dir = G::GetDir(source, target.mComBase->mPosition);
+    for (const auto& param : m_BuffParam) {
+        const auto& settings = static_cast<const SkillComParam_BulletBuff&>(*param);
+        if (settings.nTargetBuffFlag >= 1 && !target.mComBuff->CheckHaveFlag(settings.nTargetBuffFlag)) continue;
+        std::shared_ptr<Buff> buff = target.mComBuff->New(settings.nBuffID, m_nCreatorID);
+        if (!buff) continue;
+        buff->SetParam(dir, KyVector2::zero);
+        if (settings.bUpdateTime) buff->SetTimeLength(settings.TimeLength(m_nMoveLength));
+        target.mComBuff->Add(std::move(buff));
+    }
+}
+
+}  // namespace VoWorld

@@ -1,0 +1,47 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <vector>
+
+#include "base/game_types.h"
+#include "world/object/obj.h"
+
+namespace VoWorld {
+
+// What skills fire, and whatever else does something on the pitch for a while: flies, lies in wait or stands in the
+// way. Each kind says in InnerUpdate what one tick of its life brings.
+class ObjComBullet : public ObjCom {
+public:
+    ObjComType mType() const override { return ObjComType::Bullet; }
+    bool mNeedUpdate() const override { return true; }
+    bool Create(const SObjComInit* ci) override;
+    void Update(uint32_t nDeltaTime) final;
+
+    uint32_t nCamp() const { return m_nCamp; }
+
+protected:
+    virtual bool InnerUpdate(uint32_t /*nDeltaTime*/) { return true; }  // false ends the object
+    // Strikes the target with damage and buffs. They push it away from the creator, or, when he is gone, from
+    // ownerBase.
+    virtual void Execute(Obj* target, const ObjComBase& ownerBase);
+
+    // Whom a bullet that passes there hits, the nearest first. To look all along the way of a tick, use GoInSteps.
+    void FindEnemies(KyVector2 pos, int32_t maxCount, std::vector<Obj*>& targetList) const;
+
+    uint32_t m_nCreatorID = 0;
+    uint32_t m_nCamp = 0;
+    SkillDamageType m_nDamageType = SkillDamageType::Attack;
+    int32_t m_nDamage = 0;
+    int32_t m_nEnergy = 0;
+    SkillType m_nDamageSkillType = SkillType::Attack;
+    uint32_t m_nSkillCoolTime = 0;
+    std::vector<std::shared_ptr<const SkillComParam>> m_BuffParam;
+    int32_t m_nMoveLength = 0;  // of a kind whose buffs last by how far it flew
+
+private:
+    void BulletDamage(Obj& target) const;
+    void BulletBuff(Obj& target, const ObjComBase& ownerBase) const;
+};
+
+}  // namespace VoWorld

@@ -1,0 +1,114 @@
+#include "world/bullet/creator.h"
+
+#include <algorithm>
+#include <iterator>
+#include <utility>
+
+#include "scheme/play/skills.h"
+#include "world/creation_records.h"
+#include "world/hero/skin.h"
+#include "world/match_world.h"
+#include "world/object/camp.h"
+#include "world/object/property.h"
+#include "world/skill/skill_component.h"
+
+namespace VoWorld {
+
+bool SkillComParam_BulletDamage::Init(const Dictionary& DicParam) {
+    SkillComParam_Damage::Init(DicParam);
+    const bool hasLength = ReadKey(DicParam, "length", nMoveLength);
+    const bool hasAdd = ReadKey(DicParam, "addDmg", nAddDamage);
+    const bool hasMax = ReadKey(DicParam, "maxDmg", nMaxDamage);
+    if (nDType == SkillDamageType::MoveCharge) return hasLength && hasAdd && hasMax;
+    return nDType != SkillDamageType::Charge || hasMax;
+}
+
+bool SkillComParam_BulletBuff::Init(const Dictionary& DicParam) {
+    SkillComParam_Buff::Init(DicParam);
+    ReadKey(DicParam, "updateTime", bUpdateTime);
+    ReadKey(DicParam, "minTime", mMinTime);
+    ReadKey(DicParam, "maxTime", mMaxTime);
+    ReadKey(DicParam, "maxLength", mMaxLength);
+    return true;
+}
+
+int32_t SkillComParam_BulletBuff::TimeLength(int32_t nMoveLength) const {
+    if (nMoveLength >= mMaxLength) return mMaxTime;
+    return mMinTime + nMoveLength * G::UNIT / mMaxLength * (mMaxTime - mMinTime) / G::UNIT;
+}
+
+namespace {
+
+int32_t DamageOf(const SkillComParam_BulletDamage& param, ObjComSkill& com) {
+    const ObjComProp& prop = *com.mOwner->mComProp;
+    switch (param.nDType) {
+        case SkillDamageType::Attack:
+            return prop.Get(ObjPropID::Damage);
+        case SkillDamageType::Skill:
+            return prop.GetRealDamage(param.nSkillDamage);
+        case SkillDamageType::Charge: {
+            const int32_t charge = com.mRunningData[SkillRunningData::ChargePower];
+            return param.nSkillDamage + charge * (param.nMaxDamage - param.nSkillDamage) / G::UNIT;
+        }
+        case SkillDamageType::MoveCharge: {
+            // The next bullet of the cast finds nothing left.
+            const int32_t moved = std::exchange(com.mRunningData[SkillRunningData::MoveLength], 0);
+            const int32_t more = param.nMoveLength == 0 ? 0 : param.nAddDamage * moved / param.nMoveLength;
+            return prop.Get(ObjPropID::Damage) + std::min(more, param.nMaxDamage);
+        }
+        default:
+            return 0;
+    }
+}
+
+}  // namespace
+
+void BulletCreator::BulletInit(const SkillComParam_Bullet& param, ObjComSkill& com, SObjComBulletInit& init) {
+    const Obj& caster = *com.mOwner;
+    const SScpSkill& skill = *com.mCurSkillScheme;
+    init.nCreatorID = caster.mID;
+    init.nCamp = caster.mComCamp->mCamp;
+    init.nFlag = param.nFlag;
+    const bool isSameCamp = caster.mOwnerDungeon->mLocal.IsSameCampWithLocal(init.nCamp);
+    init.nResID = caster.mComSkin->GetFXID(param.nFXInfoID, isSameCamp);
+    for (const SkillComType type : param.paramTypes) {
+        if (type == SkillComType::BulletDamage) {
+            const auto* damage = skill.GetParam<SkillComParam_BulletDamage>(type);
+            if (!damage) continue;
+            init.nDamageType = damage->nDType;
+            init.nCreatorDamage = DamageOf(*damage, com);
+            init.nCreatorEnergy = damage->nEnergy;
+            init.nDamageSkillType = com.mCurSkillType;
+            init.nSkillCoolTime = damage->nSkillCDTime;
+        } else if (type == SkillComType::BulletBuff) {
+            init.buffParam.clear();
+            std::ranges::copy(skill.GetAllParam(type), std::back_inserter(init.buffParam));
+        } else if (type == SkillComType::BulletHit) {
+            const auto* hit = skill.GetParam<SkillComParam_BulletHit>(type);
+            if (!hit) continue;
+            init.bHit = true;
+            init.nHitResID = caster.mComSkin->GetFXID(hit->nFXInfoID, isSameCamp);
+            init.nAudioID = hit->nAudioResID;
+        }
+    }
+}
+
+uint8_t BulletCreator::MountPoint(const ObjComSkill& com) {
+    int32_t index = com.mRunningData[SkillRunningData::CurAnimIndex];
+    for (const auto& anim : com.mCurSkillScheme->GetAllParam(SkillComType::Anim))
+        if (index-- == 0) return static_cast<uint8_t>(static_cast<const SkillComParam_Anim&>(*anim).nMount);
+    return 2;
+}
+
+KyVector2 BulletCreator::PointAhead(const ObjComSkill& com) {
+    const ObjComBase& base = *com.mOwner->mComBase;
+    return base.mPosition + base.mDirection * com.mCurRangeInfo.nNormalRange;
+}
+
+KyVector2 BulletCreator::PointAimedAt(const ObjComSkill& com, KyVector2 dir) {
+    const KyVector2 start = com.mOwner->mComBase->mPosition;
+    if (!com.mTargetList.empty()) dir = G::GetDir(start, com.mTargetList.front()->mComBase->mPosition);
+    return start + dir * com.mCurRangeInfo.nNormalRange;
+}
+
+}  // namespace VoWorld

@@ -1,0 +1,68 @@
+#pragma once
+
+#include <array>
+#include <cstdint>
+#include <memory>
+#include <vector>
+
+#include "base/game_types.h"
+#include "world/pitch/areas.h"
+#include "world/pitch/shapes.h"
+#include "world/scene/timed_shape.h"
+
+namespace VoWorld {
+
+// One wall of a maze, along the axes of the pitch. Its edges belong to it.
+struct CollisionSquare {
+    CollisionSquare() = default;
+    CollisionSquare(int32_t side, KyVector2 center);
+
+    bool IsInSquare(KyVector2 pos) const;
+    // The places just outside where somebody who came in from prePos can be put back, the best first.
+    void GetAmendPos(KyVector2 position, KyVector2 prePos, std::vector<KyVector2>& list) const;
+
+    int32_t nLeft = 0;
+    int32_t nRight = 0;
+    int32_t nUp = 0;
+    int32_t nDown = 0;
+};
+
+// A square of walls and ways, for heroes only. Set the fields, then Init.
+class CollisionMazeMap : public Collision {
+public:
+    // False, with a line in the log, where the table has no such maze. bFindEnemy: it stops only the enemies of camp;
+    // otherwise all but them, and with CampNone everybody.
+    bool Init(KyVector2 pos, uint32_t nMapID, GroundManager* ground, uint32_t camp, bool bFindEnemy,
+              TeamType nTeamType);
+    bool OnObjCheck(MoveStep& step) override;
+    void Release() override;
+    bool EffectMapGrid(TeamType type) const override { return m_EffectMapGrid[static_cast<size_t>(type)]; }
+
+    uint32_t nCreatorID = 0;
+    std::vector<uint32_t> nEnemyBuffIDs;  // for the enemies of camp, while they are in the maze
+
+private:
+    void MakeGrid(bool bSet);
+    bool CheckNodeWalkable(KyVector2 cell) const;
+    bool CheckPosInvalid(KyVector2 pos) const;  // no wall is there
+    void CreateCollisionInAndOut(int32_t side);
+
+    uint32_t m_nCamp = 0;
+    TeamType m_nTeamType = TeamType::None;
+    bool m_bFindEnemy = false;
+    KyVector2 m_center;
+    CollisionSquare m_CurBigSquare;  // the whole maze
+    std::vector<CollisionSquare> m_SquareList;
+    std::vector<KyVector2> m_AmendPosList;
+    std::array<bool, TeamType::Max> m_EffectMapGrid{};
+    std::shared_ptr<BulletBuffCollisionInAndOut_Rect> m_CollisionInAndOut;
+};
+
+// A maze as an object of the pitch.
+class ObjComMazeMap : public ObjComTimedShape {
+public:
+    ObjComType mType() const override { return ObjComType::BulletMazeMap; }
+    bool Create(const SObjComInit* ci) override;
+};
+
+}  // namespace VoWorld

@@ -1,0 +1,241 @@
+#include "world/control/hero_states.h"
+
+#include "base/events/view_commands.h"
+#include "base/log.h"
+#include "base/script_bridge.h"
+#include "base/text/enum_name.h"
+#include "scheme/play/scenes.h"
+#include "scheme/play/skills.h"
+#include "world/ball/ball_actions.h"
+#include "world/buff/buff_holder.h"
+#include "world/control/ai_component.h"
+#include "world/control/hero_actions.h"
+#include "world/hero/followers.h"
+#include "world/kind_list.h"
+#include "world/skill/skill_component.h"
+
+namespace VoWorld {
+
+namespace {
+
+struct ExecutorKind {
+    ObjAIType type;
+    std::unique_ptr<AIExecutor> (*create)();
+};
+
+template <class Executor>
+std::unique_ptr<AIExecutor> New() {
+    return std::make_unique<Executor>();
+}
+
+// Every kind of executor that does something, by number.
+constexpr ExecutorKind kinds[] = {
+    {ObjAIType::State, New<AIExecutorState>},
+};
+
+KyVector2 Direction(const Vector3& dir) {
+    return {CeilToInt(dir.x), CeilToInt(dir.z)};
+}
+
+void ResetStick(const Obj& obj) {
+    if (obj.mIsLocalClient) VoHelper::FreshUI({"ResetMoveData"});
+}
+
+void SteerFollowers(const Obj& hero, bool bStop, const Vector3& dir) {
+    for (const Obj* follower : LivingFollowers(hero))
+        follower->mComAI->Move(bStop, dir);
+}
+
+}  // namespace
+
+std::unique_ptr<AIExecutor> NewExecutor(ObjAIType type) {
+    const ExecutorKind* kind = FindKind<kinds>(type);
+    return kind ? kind->create() : New<AIExecutor>();
+}
+
+// The states of a hero
+
+bool AIExecutorState::Create(Obj& owner, const SObjComAIInit& init) {
+    const auto add = [this](std::unique_ptr<AIState> state) {
+        const auto index = static_cast<size_t>(state->mID());
+        m_StateList[index] = std::move(state);
+    };
+    add(std::make_unique<AIStateIdle>());
+    add(std::make_unique<AIStateDeath>());
+    add(std::make_unique<AIStateBallControl>());
+    add(std::make_unique<AIStateDogControl>());
+    return AIExecutor::Create(owner, init);
+}
+
+void AIExecutorState::Update(ObjComAI& ai, uint32_t nDeltaTime) {
+    if (!m_CurState) Enter(ai, AIStateID::Idle);
+    const AIStateID next = m_CurState->Update(*mOwner, ai, nDeltaTime);
+    if (next == m_CurState->mID()) return;
+    m_CurState->OnExit(*mOwner, ai);
+    Enter(ai, next);
+}
+
+void AIExecutorState::Enter(ObjComAI& ai, AIStateID state) {
+    m_CurState = m_StateList[static_cast<size_t>(state)].get();
+    m_CurState->OnEnter(*mOwner, ai);
+}
+
+void AIExecutorState::Move(ObjComAI& ai, bool bStop, const Vector3& dir) {
+    if (m_CurState) m_CurState->Move(*mOwner, ai, bStop, dir);
+}
+
+void AIExecutorState::UseSkill(ObjComAI& ai, SkillType type, const Vector4& data, bool bStart) {
+    if (m_CurState) m_CurState->UseSkill(*mOwner, ai, type, data, bStart);
+}
+
+// Input in general
+
+void AIState::Move(Obj& obj, ObjComAI& ai, bool bStop, const Vector3& dir) {
+    if (!mCanMove()) return;
+    AIActionManager& actions = ai.mActionManager;
+    auto* running = actions.GetAction<AIActionMove>();
+    if (bStop) {
+        if (running) running->SetMoveData(true, Direction(dir));
+        return;
+    }
+    if (obj.mComProp->HasFlag(ObjFlagID::MoveForbidden)) return;
+    if (running) {
+        running->SetMoveData(false, Direction(dir));
+        return;
+    }
+    auto move = actions.NewAction<AIActionMove>();
+    move->SetMoveData(false, Direction(dir));
+    actions.AddAction(std::move(move));
+}
+
+void AIState::UseSkill(Obj& obj, ObjComAI& ai, SkillType type, const Vector4& data, bool bStart) {
+    if (!mCanUseSkill()) return;
+    ObjComSkill& skills = *obj.mComSkill;
+    const SScpSkill* scp = skills.mScps[type];
+    if (!scp) {
+        TRACE::Log("AIState::UseSkill Scp is null, Skill Type={0}", EnumName(type));
+        return;
+    }
+    skills.mSkillDirData = data;
+    AIActionManager& actions = ai.mActionManager;
+    auto* running = actions.GetAction<AIActionSkill>();
+    if (!bStart) {
+        if (running) running->SetData(false, type, data, true);
+        return;
+    }
+    const ObjComProp& prop = *obj.mComProp;
+    if (prop.CheckeSkillFlag(type)) return;
+    if (running) {
+        if (type == SkillType::Shoot || running->mSkillType != SkillType::Shoot) {
+            if (type == running->mSkillType && scp->nCastType == SkillCastType::Press && scp->nEnemyRota == 0)
+                running->ChangeSkillDir(data);
+            return;
+        }
+        // Any other skill takes the place of a shot that isn't out yet: the ball stays.
+        EventEngine::Instance().FireExecute(VoEventID::ObjView, VoEventType::BallKeep,
+                                            static_cast<uint32_t>(prop.Get(ObjPropID::BallID)),
+                                            ObjCommandBallKeep{.mHolerID = obj.mID, .bStart = true}, false);
+        actions.StopAction(*running);
+    }
+    if (!skills.mCooldown.IsCooldown(scp->nID)) return;
+    if (scp->bIsBallSkill && !prop.HasFlag(ObjFlagID::HaveBall)) return;
+    if (scp->bIsEnergy && !prop.IsEnergyFull()) return;
+    auto skill = actions.NewAction<AIActionSkill>();
+    if (skill->SetData(true, type, data, true)) actions.AddAction(std::move(skill));
+}
+
+// Idle
+
+AIStateID AIStateIdle::Update(Obj& obj, ObjComAI& ai, uint32_t nDeltaTime) {
+    const ObjComProp& prop = *obj.mComProp;
+    if (prop.IsDead()) return AIStateID::Death;
+    if (prop.HasFlag(ObjFlagID::BallControl)) return AIStateID::BallControl;
+    if (prop.HasFlag(ObjFlagID::DogControl)) return AIStateID::DogControl;
+    CheckPickUpBall(obj, ai, nDeltaTime);
+    return mID();
+}
+
+void AIStateIdle::CheckPickUpBall(Obj& obj, ObjComAI& ai, uint32_t nDeltaTime) {
+    MatchWorld& match = *obj.mOwnerDungeon;
+    match.mObjManager->BallPickupCheck(obj, *obj.mComBase, *obj.mComProp, ai.m_bCanRob, ai.m_bCanIntercept,
+                                       ai.m_bCanPickup);
+    const SScpDungeon& rules = *match.mDungeonScheme;
+    const bool isToHeal =
+        obj.mComProp->OnOffWarTimeCheck(static_cast<int32_t>(nDeltaTime), static_cast<int32_t>(rules.nOffWarTime));
+    if (!isToHeal || rules.nOffWarBuff == 0) return;
+    obj.mComBuff->AddNew(rules.nOffWarBuff, 0);
+}
+
+// Death
+
+AIStateID AIStateDeath::Update(Obj& obj, ObjComAI& /*ai*/, uint32_t /*nDeltaTime*/) {
+    return obj.mComProp->HasFlag(ObjFlagID::Dead) ? mID() : AIStateID::Idle;
+}
+
+void AIStateDeath::Move(Obj& obj, ObjComAI& /*ai*/, bool bStop, const Vector3& dir) {
+    SteerFollowers(obj, bStop, dir);
+}
+
+// Ball control
+
+void AIStateBallControl::OnEnter(Obj& obj, ObjComAI& ai) {
+    ai.mActionManager.ClearAction(AIActionID::Move);
+    ResetStick(obj);
+}
+
+AIStateID AIStateBallControl::Update(Obj& obj, ObjComAI& /*ai*/, uint32_t /*nDeltaTime*/) {
+    ObjComProp& prop = *obj.mComProp;
+    if (prop.IsDead()) return AIStateID::Death;
+    if (prop.HasFlag(ObjFlagID::BallControl)) {
+        prop.ResetOffWarTime();
+        return mID();
+    }
+    ++obj.mComSkill->mRunningData[SkillRunningData::Loop];  // the skill goes past its loop
+    return AIStateID::Idle;
+}
+
+void AIStateBallControl::Move(Obj& obj, ObjComAI& /*ai*/, bool bStop, const Vector3& dir) {
+    const int32_t nBallID = obj.mComProp->Get(ObjPropID::BallControlID);
+    const Obj* ball = obj.mOwnerDungeon->mObjManager->Get(static_cast<uint32_t>(nBallID));
+    if (!ball) {
+        TRACE::LogWarning("AIStateBallControl::Move Ball == null");
+        return;
+    }
+    if (auto* control = ball->mComAI->mActionManager.GetAction<AIActionBallControl>())
+        control->SetMoveDir(bStop, Direction(dir));
+}
+
+// Dog control
+
+void AIStateDogControl::OnEnter(Obj& obj, ObjComAI& ai) {
+    ai.mActionManager.ClearAction(AIActionID::Move);
+    ResetStick(obj);
+    obj.mComProp->SetSkillFlag(SkillType::Attack, true);
+    obj.mComProp->SetSkillFlag(SkillType::Ultimate, true);
+}
+
+void AIStateDogControl::OnExit(Obj& obj, ObjComAI& /*ai*/) {
+    obj.mComProp->SetSkillFlag(SkillType::Attack, false);
+    obj.mComProp->SetSkillFlag(SkillType::Ultimate, false);
+}
+
+AIStateID AIStateDogControl::Update(Obj& obj, ObjComAI& /*ai*/, uint32_t /*nDeltaTime*/) {
+    if (obj.mComProp->IsDead()) return AIStateID::Death;
+    return obj.mComProp->HasFlag(ObjFlagID::DogControl) ? mID() : AIStateID::Idle;
+}
+
+void AIStateDogControl::Move(Obj& obj, ObjComAI& /*ai*/, bool bStop, const Vector3& dir) {
+    SteerFollowers(obj, bStop, dir);
+}
+
+void AIStateDogControl::UseSkill(Obj& obj, ObjComAI& ai, SkillType type, const Vector4& data, bool bStart) {
+    if (type != SkillType::Shoot) {
+        AIState::UseSkill(obj, ai, type, data, bStart);
+        return;
+    }
+    for (const Obj* follower : LivingFollowers(obj))
+        follower->mComAI->UseSkill(type, data, bStart);
+    ResetStick(obj);
+}
+
+}  // namespace VoWorld

@@ -1,0 +1,160 @@
+#include "world/hero/chips.h"
+
+#include "scheme/play/chips.h"
+#include "scheme/settings/client.h"
+#include "world/creation_records.h"
+#include "world/kind_list.h"
+#include "world/match_world.h"
+#include "world/object/property.h"
+
+namespace VoWorld {
+
+namespace {
+
+// Who is well stays well, and who is hurt is as much hurt as before.
+class EpigraphProp_MaxHP final : public EpigraphProp {
+public:
+    using EpigraphProp::EpigraphProp;
+
+    void OnExcute() override {
+        ObjComProp& prop = *mOwner.mComProp;
+        const int64_t percent = prop.GetHPPercent();
+        EpigraphProp::OnExcute();
+        const int64_t share = percent * prop.Get(ObjPropID::MaxHP) / 100;
+        const int64_t missing = share - prop.Get(ObjPropID::HP);
+        if (missing > 0) prop.OnHPRecover(Low32(missing));
+    }
+};
+
+template <bool bWithBall>
+class EpigraphProp_BallMoveSpeed final : public EpigraphProp {
+public:
+    using EpigraphProp::EpigraphProp;
+
+    void OnExcute() override { bExcute = false; }
+    void Update(uint32_t) override {
+        const ObjComProp& prop = *mOwner.mComProp;
+        const bool isDue = prop.HasFlag(ObjFlagID::HaveBall) == bWithBall;
+        if (prop.IsDead() || isDue == bExcute) return;
+        bExcute = isDue;
+        Add(isDue ? m_nValue : -m_nValue);
+    }
+
+private:
+    bool bExcute = false;  // the change is made
+};
+using EpigraphProp_KeepBallMoveSpeed = EpigraphProp_BallMoveSpeed<true>;
+using EpigraphProp_NotKeepBallMoveSpeed = EpigraphProp_BallMoveSpeed<false>;
+
+struct EpigraphKind {
+    ObjChipProp type;
+    ObjPropID nObjPropID;
+    std::unique_ptr<EpigraphProp> (*create)(Obj& owner, ObjPropID nObjPropID, const SScpChipProp& scp);
+};
+
+template <class Prop = EpigraphProp>
+constexpr EpigraphKind Kind(ObjChipProp type, ObjPropID nObjPropID) {
+    return {type, nObjPropID, [](Obj& owner, ObjPropID id, const SScpChipProp& scp) -> std::unique_ptr<EpigraphProp> {
+                return std::make_unique<Prop>(owner, id, scp);
+            }};
+}
+
+using enum ObjChipProp;
+
+constexpr EpigraphKind kinds[] = {
+    Kind(MoveSpeed, ObjPropID::MoveSpeed),
+    Kind<EpigraphProp_MaxHP>(MaxHP, ObjPropID::MaxHP),
+    Kind(MaxEnergy, ObjPropID::MaxEnergy),
+    Kind<EpigraphProp_KeepBallMoveSpeed>(KeepBallMoveSpeed, ObjPropID::MoveSpeed),
+    Kind<EpigraphProp_NotKeepBallMoveSpeed>(NotKeepBallMoveSpeed, ObjPropID::MoveSpeed),
+    Kind(HPRecover, ObjPropID::HPRecover),
+    Kind(EnergyRecover, ObjPropID::EnergyRecover),
+    Kind(ShootDoorSpeed, ObjPropID::ShootDoorSpeed),
+    Kind(ReviveSpeed, ObjPropID::AffixDeathTime),
+    Kind(SkillCD, ObjPropID::AffixSkillCD),
+    Kind(Damage, ObjPropID::AffixDamage),
+    Kind(RobRange, ObjPropID::RobRange),
+    Kind(RobInterval, ObjPropID::RobInterval),
+    Kind(InterceptRange, ObjPropID::InterceptRange),
+    Kind(InterceptInterval, ObjPropID::InterceptInterval),
+    Kind(PickupRange, ObjPropID::PickupRange),
+    Kind(PickupInterval, ObjPropID::PickupInterval),
+    Kind(HoldSpeedSub, ObjPropID::HoldSpeedSub),
+    Kind(HoldSpeedSubMax, ObjPropID::HoldSpeedSubMax),
+    Kind(HoldInvincible, ObjPropID::HoldInvincible),
+    Kind(PassInvincible, ObjPropID::PassInvincible),
+    Kind(ShootInvincibleEnemy, ObjPropID::ShootInvincibleEnemy),
+    Kind(ShootInvincibleTeam, ObjPropID::ShootInvincibleTeam),
+    Kind(PickupAbsoluteRangeEnemy, ObjPropID::PickupAbsoluteRangeEnemy),
+    Kind(PickupAbsoluteRangeTeam, ObjPropID::PickupAbsoluteRangeTeam),
+};
+
+}  // namespace
+
+std::unique_ptr<EpigraphProp> EpigraphProp::Create(Obj& owner, const SScpChipProp& scp) {
+    const EpigraphKind* kind = FindKind<kinds>(static_cast<ObjChipProp>(scp.nObjPropID));
+    return kind ? kind->create(owner, kind->nObjPropID, scp) : nullptr;
+}
+
+EpigraphProp::EpigraphProp(Obj& owner, ObjPropID nObjPropID, const SScpChipProp& scp)
+    : mOwner(owner), nObjPropID(nObjPropID), m_nValue(scp.nChipValue), m_bPercent(scp.bPercent) {}
+
+void EpigraphProp::Add(int32_t nValue) {
+    ObjComProp& prop = *mOwner.mComProp;
+    if (m_bPercent)
+        prop.SetMilPercent(nObjPropID, nValue);
+    else
+        prop.Set(nObjPropID, nValue);
+}
+
+// What they are worn as
+
+EpigraphProp* ObjComBonuses::Add(const SScpChipProp& scp) {
+    std::unique_ptr<EpigraphProp> prop = EpigraphProp::Create(*mOwner, scp);
+    return prop ? m_PropList.emplace_back(std::move(prop)).get() : nullptr;
+}
+
+void ObjComBonuses::AddAndExcute(const SScpChipProp& scp) {
+    if (EpigraphProp* prop = Add(scp)) prop->OnExcute();
+}
+
+void ObjComBonuses::Update(uint32_t nDeltaTime) {
+    for (const auto& prop : m_PropList)
+        prop->Update(nDeltaTime);
+}
+
+void ObjComBonuses::Reset() {
+    for (const auto& prop : m_PropList)
+        prop->OnExcute();
+}
+
+bool ObjComEpigraph::Create(const SObjComInit* ci) {
+    const auto* init = dynamic_cast<const SObjComEpigraphInit*>(ci);
+    if (!init) return false;
+    for (const uint32_t nChipID : init->nEpigraphID) {
+        if (nChipID == 0) continue;
+        for (const SScpChipProp* scp : Scp<SchemeChipProp>().GetChipPropsWithKey(nChipID))
+            Add(*scp);
+    }
+    return true;
+}
+
+bool ObjComSceneEpigraph::Create(const SObjComInit*) {
+    m_subscriptions.Add(*mOwner->mOwnerDungeon->mEventEngine, this, VoEventID::Obj, VoEventType::ObjDeath, mOwner->mID);
+    return true;
+}
+
+bool ObjComSceneEpigraph::OnEventExecute(VoEventID, VoEventType, uint32_t, const IEventContext*) {
+    m_PropList.clear();
+    m_nCurLevel = 0;
+    return true;
+}
+
+void ObjComSceneEpigraph::AddChip(uint32_t nChipID) {
+    if (m_nCurLevel >= Scp<SchemeClient>().mScpClient.nMaxCombatGrowLevel) return;
+    ++m_nCurLevel;
+    for (const SScpChipProp* scp : Scp<SchemeChipProp>().GetChipPropsWithKey(nChipID))
+        AddAndExcute(*scp);
+}
+
+}  // namespace VoWorld

@@ -1,0 +1,108 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <vector>
+
+#include "base/events/event.h"
+#include "world/object/obj.h"
+
+namespace VoScheme {
+struct SScpChipProp;
+}
+
+namespace VoWorld {
+
+enum class ObjPropID : int32_t;
+
+// What a chip or a level can change.
+enum class ObjChipProp : uint32_t {
+    MoveSpeed = 1,
+    MaxHP = 2,
+    MaxEnergy = 3,
+    KeepBallMoveSpeed = 4,     // only with the ball
+    NotKeepBallMoveSpeed = 5,  // only without it
+    HPRecover = 6,
+    EnergyRecover = 7,
+    ShootDoorSpeed = 8,
+    ReviveSpeed = 9,
+    SkillCD = 10,
+    Damage = 11,
+    RobRange = 12,
+    RobInterval = 13,
+    InterceptRange = 14,
+    InterceptInterval = 15,
+    PickupRange = 16,
+    PickupInterval = 17,
+    HoldSpeedSub = 18,
+    HoldSpeedSubMax = 19,
+    HoldInvincible = 20,
+    PassInvincible = 21,
+    ShootInvincibleEnemy = 22,
+    ShootInvincibleTeam = 23,
+    PickupAbsoluteRangeEnemy = 24,
+    PickupAbsoluteRangeTeam = 25,
+};
+
+// One change of a hero's properties.
+class EpigraphProp {
+public:
+    // Null for a number that is no ObjChipProp.
+    static std::unique_ptr<EpigraphProp> Create(Obj& owner, const SScpChipProp& scp);
+
+    EpigraphProp(Obj& owner, ObjPropID nObjPropID, const SScpChipProp& scp);
+    virtual ~EpigraphProp() = default;
+    EpigraphProp(const EpigraphProp&) = delete;
+    EpigraphProp& operator=(const EpigraphProp&) = delete;
+
+    virtual void OnExcute() { Add(m_nValue); }  // makes the change, also once more after a reset took it back
+    virtual void Update(uint32_t /*nDeltaTime*/) {}
+
+protected:
+    void Add(int32_t nValue);
+
+    Obj& mOwner;
+    const ObjPropID nObjPropID;
+    const int32_t m_nValue;
+    const bool m_bPercent;  // in thousandths of what the hero has
+};
+
+// A hero's changes from one source. A reset of the hero's properties takes all changes back, so that his own reset
+// makes them again.
+class ObjComBonuses : public ObjCom {
+public:
+    bool mNeedUpdate() const override { return true; }
+    void Update(uint32_t nDeltaTime) override;
+    void Reset() override;
+
+protected:
+    EpigraphProp* Add(const SScpChipProp& scp);  // null for a kind that there isn't
+    void AddAndExcute(const SScpChipProp& scp);
+
+    std::vector<std::unique_ptr<EpigraphProp>> m_PropList;
+};
+
+// The chips that a hero and his skin wear. They count from the first reset on.
+class ObjComEpigraph : public ObjComBonuses {
+public:
+    ObjComType mType() const override { return ObjComType::Epigraph; }
+    bool Create(const SObjComInit* ci) override;
+};
+
+// The chips that a hero has picked up on the pitch since he was last knocked out.
+class ObjComSceneEpigraph : public ObjComBonuses, public IEventSink {
+public:
+    ObjComType mType() const override { return ObjComType::SceneEpigraph; }
+    bool Create(const SObjComInit*) override;
+    void OnDelete() override { m_subscriptions.Clear(); }
+    bool OnEventExecute(VoEventID nEventID, VoEventType nSrcType, uint32_t nSrcID,
+                        const IEventContext* context) override;
+
+    void AddChip(uint32_t nChipID);
+
+private:
+    int32_t m_nCurLevel = 0;  // how many chips
+    Subscriptions m_subscriptions;
+};
+
+}  // namespace VoWorld

@@ -1,0 +1,61 @@
+#pragma once
+
+#include <cstdint>
+#include <ranges>
+
+#include "base/math/vector.h"
+#include "world/match_world.h"
+#include "world/object/obj.h"
+#include "world/object/property.h"
+#include "world/object/registry.h"
+
+namespace VoWorld {
+
+// The followers of a hero that are there.
+inline auto Followers(const Obj& hero) {
+    const ObjManager& objects = *hero.mOwnerDungeon->mObjManager;
+    return hero.mComProp->GetFollows() | std::views::transform([&objects](uint32_t nID) { return objects.Get(nID); }) |
+           std::views::filter([](const Obj* follower) { return follower != nullptr; });
+}
+
+inline auto LivingFollowers(const Obj& hero) {
+    return Followers(hero) | std::views::filter([](const Obj* follower) { return follower->mComProp->IsAlive(); });
+}
+
+enum class EDogStatus : int32_t {
+    Default = 0,      // behind its owner
+    Free = 1,         // on the way to its owner
+    FreeControl = 2,  // steered by its owner
+    Death = 3,
+    Max = 4,
+};
+
+// Ties a follower to the hero who brought it.
+class ObjComFollow : public ObjCom {
+public:
+    ObjComType mType() const override { return ObjComType::Follow; }
+    bool Create(const SObjComInit* ci) override;
+    void OnDelete() override;
+
+    void ReSetPosition(bool bView);  // beside the hero, or behind him
+
+    uint32_t nCreatorID = 0;
+};
+
+class ObjComFollow_Dog : public ObjComFollow {
+public:
+    bool mNeedUpdate() const override { return true; }
+    bool Create(const SObjComInit* ci) override;
+    void Update(uint32_t nDeltaTime) override;
+
+    void ChangeState(EDogStatus status);
+
+    EDogStatus mDogStatus = EDogStatus::Default;
+    int32_t mFollowRange = 0;  // how far behind its owner it stays
+    KyVector2 mFollowPos;      // where it goes
+
+private:
+    Vector3 m_MoveDir;
+};
+
+}  // namespace VoWorld

@@ -1,0 +1,59 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <vector>
+
+#include "world/hero/chips.h"
+
+namespace VoWorld {
+
+// How heroes grow during a match. The scene brings the settings with it; without them nobody grows.
+struct CombatPropGrow {
+    struct SPropInfo {
+        ObjChipProp PropType{};
+        int32_t Value = 0;
+        bool MilPercent = false;  // in thousandths of what the hero has
+    };
+    struct SPropInfoList {
+        std::vector<SPropInfo> list;
+    };
+
+    static inline std::shared_ptr<const CombatPropGrow> Instance;  // of the scene that is loaded
+
+    int32_t MaxLevel = 0;
+    uint32_t Interval = 0;                // milliseconds, for...
+    int32_t AddExp = 0;                   // ... this much experience
+    std::vector<int32_t> UpgradeExp;      // by level: more than this leaves it
+    std::vector<SPropInfoList> PropList;  // what each level brings, from level 1 on
+    int32_t AddExpByKill = 0;
+    int32_t AddExpByScore = 0;
+    int32_t AddExpByPass = 0;
+    int32_t AddExpByGrab = 0;
+    int32_t AddExpByHoldDoor = 0;
+    int32_t AddExpByAssist = 0;
+    int32_t AddExpByPickupItem = 0;
+};
+
+// A hero's level in this match.
+class ObjComPropGrow : public ObjComBonuses, public IEventSink {
+public:
+    ObjComType mType() const override { return ObjComType::PropGrow; }
+    bool Create(const SObjComInit*) override;
+    void Update(uint32_t nDeltaTime) override;
+    void OnDelete() override { m_subscriptions.Clear(); }
+    bool OnEventExecute(VoEventID nEventID, VoEventType nSrcType, uint32_t nSrcID,
+                        const IEventContext* context) override;
+
+private:
+    void CheckCanUpgrade();
+    void AddPropWithLevel(int32_t nLevel);
+
+    std::shared_ptr<const CombatPropGrow> m_settings;
+    int32_t m_nCurLevel = 0;
+    int32_t m_nCurExp = 0;  // toward the next level
+    uint32_t m_nIntervalPass = 0;
+    Subscriptions m_subscriptions;
+};
+
+}  // namespace VoWorld

@@ -1,0 +1,77 @@
+#pragma once
+
+#include <array>
+#include <cstdint>
+#include <map>
+
+#include "base/events/event.h"
+#include "base/game_types.h"
+#include "world/object/obj.h"
+
+namespace VoBase {
+struct ObjCommandDeath;
+struct SBallShotContext;
+struct SObjDoSkillContext;
+struct SObjHPChangeContext;
+struct SPickUpBallContext;
+}  // namespace VoBase
+
+namespace VoWorld {
+
+// Counts what a hero does in a match. Both buses hear of most of it, as (Combat, StatisticsEvent).
+class ObjComStatistics : public ObjCom, public IEventSink {
+public:
+    static ObjComStatistics* Find(const MatchWorld& match, uint32_t nID);  // null for who isn't counted
+
+    ObjComType mType() const override { return ObjComType::Statistics; }
+    bool mNeedUpdate() const override { return true; }
+    bool Create(const SObjComInit*) override;
+    void Update(uint32_t nDeltaTime) override;
+    void Reset() override;  // the counters stay
+    void OnDelete() override { m_subscriptions.Clear(); }
+    bool OnEventExecute(VoEventID nEventID, VoEventType nSrcType, uint32_t nSrcID,
+                        const IEventContext* context) override;
+
+    int32_t GetValue(EStatisticsType type) const { return m_StatisticsList[type]; }
+    // One more, and tells of it. nToID is whom it was done to.
+    void SetStatisticsValue(EStatisticsType type, uint32_t nToID = 0);
+
+    void ResetShootBallTime(bool bShoot, bool bShootDoor);
+    void OnPassBall();
+    void OnPassBallPrecise();  // to a team-mate who took it in flight
+    void OnHoldDoor(uint32_t lastHoderID);
+    void GoalFail(bool bKeeper);
+    void OnInterceptBall() { SetStatisticsValue(EStatisticsType::GrabBall); }
+    void OnRescue() { SetStatisticsValue(EStatisticsType::Rescue); }
+    void AddHoldBallTime(uint32_t nTime) {
+        m_StatisticsList[EStatisticsType::KeepBallSec] += static_cast<int32_t>(nTime / 1000);
+    }
+
+    std::array<int32_t, EStatisticsType::Max> m_StatisticsList{};
+
+private:
+    // What there is between this hero and another.
+    struct ObjStatisticsInfo {
+        int32_t nkillContinuity = 0;  // how often he killed the other without being killed by him
+        bool bHaveDmg = false;
+        uint32_t nDmgTime = 0;  // since he last hurt the other
+    };
+
+    void Tell(EStatisticsType type, uint32_t nToID) const;
+    void OnHPChange(const SObjHPChangeContext& change);
+    void OnGoal(const SBallShotContext& goal);
+    void OnDeath(const ObjCommandDeath& death);
+    void OnKilledBy(uint32_t nKillerID);
+    void OnKill(uint32_t nDeadID);
+    void OnPickUp(const SPickUpBallContext& pickUp);
+    void OnSkill(const SObjDoSkillContext& skill);
+
+    std::map<uint32_t, ObjStatisticsInfo> m_ObjStatisticsInfos;  // by the other's id
+    uint32_t m_LastKillerID = 0;                                 // 0 once he is avenged
+    uint32_t m_killMultiTime = 0;
+    bool m_bHaveShoot = false;
+    uint32_t m_LastShootTime = 0;  // since his last shot
+    Subscriptions m_subscriptions;
+};
+
+}  // namespace VoWorld

@@ -1,0 +1,49 @@
+#include "world/object/bullet_time.h"
+
+#include <algorithm>
+
+#include "base/events/view_commands.h"
+#include "world/match_world.h"
+#include "world/object/registry.h"
+
+namespace VoWorld {
+
+namespace {
+
+void ShowBulletTime(const Obj& owner, bool bStart, int32_t nTimeScale) {
+    ObjCommandBulletTime command;
+    command.bStart = bStart;
+    command.nTimeScale = nTimeScale;
+    owner.FireView(VoEventType::BulletTime, command, true);
+}
+
+}  // namespace
+
+// What a slowed object makes starts slowed.
+bool ObjComBulletTime::Create(const SObjComInit*) {
+    if (mOwner->mCreateID == 0) return true;
+    const Obj* creator = mOwner->mOwnerDungeon->mObjManager->Get(mOwner->mCreateID);
+    const auto* theirs = creator ? creator->GetCom<ObjComBulletTime>(ObjComType::BulletTime) : nullptr;
+    if (theirs && theirs->m_bBulletTime) EnterBulletTime(theirs->m_nTimeScale);
+    return true;
+}
+
+void ObjComBulletTime::Reset() {
+    m_bBulletTime = false;
+    m_nBulletCount = 0;
+}
+
+void ObjComBulletTime::EnterBulletTime(int32_t nTimeScale) {
+    m_nTimeScale = std::max(nTimeScale, 1);
+    ++m_nBulletCount;
+    m_bBulletTime = true;
+    ShowBulletTime(*mOwner, true, m_nTimeScale);
+}
+
+void ObjComBulletTime::ExitBulletTime() {
+    if (--m_nBulletCount > 0) return;
+    m_bBulletTime = false;
+    ShowBulletTime(*mOwner, false, m_nTimeScale);
+}
+
+}  // namespace VoWorld

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "base/game_types.h"
+#include "world/object/obj.h"
+
+namespace VoWorld {
+
+inline TeamType TeamOfCamp(uint32_t camp) {
+    if (camp == ObjCamp::Camp1) return TeamType::Home;
+    return camp == ObjCamp::Camp2 ? TeamType::Away : TeamType::None;
+}
+
+// Which side an object is on. A ball takes the side of its holder.
+class ObjComCamp : public ObjCom {
+public:
+    ObjComType mType() const override { return ObjComType::Camp; }
+    bool Create(const SObjComInit* ci) override;
+    void Reset() override { SetCamp(mCamp); }
+
+    void SetCamp(uint32_t camp) {
+        mCurCamp = camp;
+        mTeam = TeamOfCamp(camp);
+    }
+    void AddCamp(uint32_t camp) { mCurCamp = mCamp & camp; }  // narrows the camp that the object was made with
+    void DelCamp(uint32_t camp) { mCurCamp &= ~camp; }
+    bool IsEnemy(uint32_t camp) const { return (camp & mCurCamp) == 0; }
+    bool IsEnemy(const Obj& obj) const { return IsEnemy(obj.mComCamp->mCurCamp); }
+    bool IsHomeView() const { return mTeam == TeamType::Home; }
+
+    uint32_t mCamp = 0;     // from creation
+    uint32_t mCurCamp = 0;  // what enemy tests look at
+    TeamType mTeam = TeamType::None;
+};
+
+}  // namespace VoWorld

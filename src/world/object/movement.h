@@ -1,0 +1,69 @@
+#pragma once
+
+#include <algorithm>
+#include <cstdint>
+
+#include "base/events/view_commands.h"
+#include "base/settings.h"
+#include "world/object/obj.h"
+#include "world/pitch/shapes.h"
+
+namespace VoWorld {
+
+// The way that something goes in a tick.
+constexpr int64_t WayLength(int32_t speed, uint32_t deltaTime) {
+    return int64_t{speed} * deltaTime / G::UNIT;
+}
+
+// Moves a position along dir in steps so short that no thin wall, portal or hero is jumped over. After each step,
+// isStopped(previous position) meets what stands there: it may correct the position, and turn dir if that is the
+// caller's own. Even a way of no length takes one step.
+template <class Check>
+void GoInSteps(KyVector2& position, const KyVector2& dir, int64_t length, Check isStopped) {
+    const int64_t unit = GlobalConfig::Instance().RecastUnit;
+    int64_t gone = 0;
+    do {
+        const int64_t step = std::min(unit, length - gone);
+        const KyVector2 previous = position;
+        position += dir * static_cast<int32_t>(step);
+        gone += step;
+        if (isStopped(previous)) return;
+    } while (gone < length);
+}
+
+template <class Check>
+void GoInSteps(MoveStep& step, const KyVector2& dir, int64_t length, Check isStopped) {
+    GoInSteps(step.position, dir, length, [&](KyVector2 previous) {
+        step.prePos = previous;
+        return isStopped();
+    });
+}
+
+// Moves an object over the pitch: by its own steps, or by a force.
+class ObjComMove : public ObjCom {
+public:
+    ObjComType mType() const override { return ObjComType::Move; }
+    bool Create(const SObjComInit* ci) override;
+    void Reset() override;
+
+    virtual void Move(KyVector2 MoveDir, uint32_t nDeltaTime);  // walks
+    // A dash or a push. Answers the length planned, however far it went.
+    int32_t Slip(KyVector2 dir, uint32_t nDeltaTime, int32_t nSpeed, bool& bHit);
+    bool BeConveyorBelt(KyVector2 dir, uint32_t nDeltaTime, int32_t nSpeed);  // true when something stopped it
+    bool Drag(KyVector2 dir, uint32_t nDeltaTime, int32_t nSpeed);            // the same; passes over portals
+
+    void SendMoveCommand(int32_t nSpeed, OCMoveType type) const;
+    void SetMoveSpeed(int32_t nMoveSpeed);
+
+    int32_t nMoveTotalLength = 0;  // walked since the last reset
+    uint32_t mSpeed = 0;           // from creation
+    int32_t mCurSpeed = 0;         // follows the property MoveSpeed
+};
+
+// Walks to the place behind its owner and not past it. It takes no portals.
+class ObjComDogMove : public ObjComMove {
+public:
+    void Move(KyVector2 MoveDir, uint32_t nDeltaTime) override;
+};
+
+}  // namespace VoWorld

@@ -1,0 +1,136 @@
+#include "world/object/registry.h"
+
+#include <algorithm>
+
+#include "world/match_world.h"
+#include "world/object/bullet_time.h"
+#include "world/object/obj.h"
+
+namespace VoWorld {
+
+ObjManager::ObjManager() = default;
+ObjManager::~ObjManager() = default;
+
+bool ObjManager::Create(MatchWorld* owner) {
+    mOwner = owner;
+    mUpdateType = ObjUpdateType::None;
+    return true;
+}
+
+void ObjManager::Release() {
+    for (Obj* obj : *this)
+        obj->OnDelete();
+    // By index: who leaves may leave something behind.
+    for (size_t i = 0; i < m_AddList.size(); ++i)
+        m_AddList[i]->OnDelete();
+    m_ObjList.clear();
+    m_freeSlots.clear();
+    m_DeleteList.clear();
+    m_AddList.clear();
+    m_Goalie = {};
+    m_ScenePropList.clear();
+    m_FakeBallList.clear();
+    m_FollowInfoList.clear();
+    mBallList.clear();
+    mTeamPlayerID = {};
+}
+
+void ObjManager::Reset() {
+    m_DeleteList.clear();
+    for (Obj* obj : *this) {
+        if (obj->mDontDestroy)
+            obj->Reset();
+        else
+            m_DeleteList.push_back(obj);
+    }
+    for (Obj* obj : m_DeleteList) {
+        obj->OnDelete();
+        Leave(obj);
+    }
+    m_DeleteList.clear();
+}
+
+void ObjManager::Update(uint32_t nDeltaTime) {
+    if (mUpdateType == ObjUpdateType::None) return;
+    if (mUpdateType == ObjUpdateType::Ball) {
+        for (size_t i = 0; i < mBallList.size(); ++i)
+            mBallList[i]->Update(nDeltaTime);
+        return;
+    }
+    for (Obj* obj : *this) {
+        if (obj->mInvalid)
+            m_DeleteList.push_back(obj);
+        else
+            obj->Update(nDeltaTime);
+    }
+    for (Obj* obj : m_AddList) {
+        Join(obj);
+        if (obj->mType == ObjType::Ball) m_FakeBallList.push_back(obj);
+    }
+    m_AddList.clear();
+    for (Obj* obj : m_DeleteList) {
+        Leave(obj);
+        obj->OnDelete();
+    }
+    m_DeleteList.clear();
+}
+
+Obj* ObjManager::Get(uint32_t nID) const {
+    for (const Slot& slot : m_ObjList)
+        if (slot.nID == nID && slot.obj) return slot.obj;
+    return nullptr;
+}
+
+bool ObjManager::IsUsed(uint32_t nID) const {
+    return Get(nID) || std::any_of(m_AddList.begin(), m_AddList.end(), [nID](Obj* obj) { return obj->mID == nID; });
+}
+
+void ObjManager::DeleteObj(uint32_t nID) {
+    if (Obj* obj = Get(nID)) Leave(obj);
+}
+
+void ObjManager::AddSceneProp(Obj* obj, bool bAdd) {
+    if (bAdd) {
+        m_ScenePropList.push_back(obj);
+        return;
+    }
+    const auto place = std::find(m_ScenePropList.begin(), m_ScenePropList.end(), obj);
+    if (place != m_ScenePropList.end()) m_ScenePropList.erase(place);
+}
+
+void ObjManager::OnEnterBulletTime(uint32_t nCreateID, int32_t nTimeScale) {
+    for (Obj* obj : *this) {
+        if (obj->mID == nCreateID || obj->mCreateID == nCreateID) continue;
+        if (auto* bulletTime = obj->GetCom<ObjComBulletTime>(ObjComType::BulletTime))
+            bulletTime->EnterBulletTime(nTimeScale);
+    }
+}
+
+void ObjManager::OnExitBulletTime(uint32_t nCreateID) {
+    for (Obj* obj : *this) {
+        if (obj->mID == nCreateID || obj->mCreateID == nCreateID) continue;
+        if (auto* bulletTime = obj->GetCom<ObjComBulletTime>(ObjComType::BulletTime)) bulletTime->ExitBulletTime();
+    }
+}
+
+void ObjManager::Join(Obj* obj) {
+    const Slot slot{obj, obj->mID, obj->mType};
+    if (m_freeSlots.empty()) {
+        m_ObjList.push_back(slot);
+        return;
+    }
+    m_ObjList[m_freeSlots.back()] = slot;
+    m_freeSlots.pop_back();
+}
+
+void ObjManager::Leave(Obj* obj) {
+    const auto slot =
+        std::find_if(m_ObjList.begin(), m_ObjList.end(), [obj](const Slot& each) { return each.obj == obj; });
+    if (slot != m_ObjList.end()) {
+        *slot = {};
+        m_freeSlots.push_back(static_cast<uint32_t>(slot - m_ObjList.begin()));
+    }
+    if (obj->mType == ObjType::Ball) std::erase(m_FakeBallList, obj);
+}
+
+}  // namespace VoWorld

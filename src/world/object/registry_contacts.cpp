@@ -1,0 +1,118 @@
+// What several objects have to do with each other when one of them moves.
+
+#include "scheme/play/scenes.h"
+#include "world/ball/ball.h"
+#include "world/ball/ball_actions.h"
+#include "world/control/ai_component.h"
+#include "world/match_world.h"
+#include "world/object/property.h"
+#include "world/object/registry.h"
+#include "world/pitch/goalie.h"
+#include "world/pitch/walls.h"
+
+namespace VoWorld {
+
+namespace {
+
+// One that lies free or flies, and that nobody steers.
+bool CanBeHit(const Obj& ball) {
+    const ObjComBall& com = *ball.mComBall;
+    return !ball.mComProp->HasFlag(ObjFlagID::OnGoal) && (!com.mHolder || com.mSpeed != 0) && !com.mController;
+}
+
+struct Knock {
+    KyVector2 moving;
+    KyVector2 other;
+};
+
+// How two balls leave each other: each takes over the other's part along the line between them. What the moving one
+// gives lies on its own direction and the right of it.
+Knock KnockTogether(KyVector2 normal, KyVector2 dir, int64_t speed, KyVector2 otherDir, int64_t otherSpeed) {
+    const int64_t squaredNormal = int64_t{normal.x} * normal.x + int64_t{normal.z} * normal.z;
+    const auto along = [squaredNormal](KyVector2 axis, KyVector2 way, int64_t length) {
+        return Low32((int64_t{axis.x} * way.x + int64_t{axis.z} * way.z) * length / squaredNormal);
+    };
+    const KyVector2 left = normal.left();
+    return {.moving = dir * along(normal, otherDir, otherSpeed) + left * along(left, dir, speed),
+            .other = normal * along(normal, dir, speed) + dir.right() * along(normal.right(), otherDir, otherSpeed)};
+}
+
+}  // namespace
+
+bool ObjManager::OnRoleMove(const Obj& role, const ObjComBase& base, KyVector2& pos) const {
+    bool isPushed = false;
+    for (const Slot& slot : m_ObjList) {
+        if (slot.nType != ObjType::Role || slot.obj == &role) continue;
+        const ObjComBase& other = *slot.obj->mComBase;
+        const KyVector2 theirs = other.mPosition;
+        const int64_t touching = int64_t{base.mRadius} + other.mRadius;
+        if (!G::IsWithin(pos, theirs, touching)) continue;
+        const int64_t overlap = touching - G::Distance(pos, theirs);
+        if (overlap <= 0 || slot.obj->mComProp->HasFlag(ObjFlagID::NoRolePush)) continue;
+        pos += G::GetDir(theirs, pos) * Low32(overlap + 1);
+        isPushed = true;
+    }
+    return isPushed;
+}
+
+void ObjManager::OnGoalieMove(CollisionGoalie& goalie) {
+    for (Obj* obj : *this)
+        if (obj->mType == ObjType::Role || obj->mType == ObjType::Ball) goalie.OnObjHit(*obj);
+}
+
+void ObjManager::OnWaterWallMove(CollisionWaterWall& waterWall) {
+    for (Obj* obj : *this) {
+        if (obj->mType == ObjType::Role || obj->mType == ObjType::Ball || obj->mType == ObjType::CollisionBullet)
+            waterWall.OnObjHit(*obj);
+    }
+}
+
+bool ObjManager::OnBallMove(const Obj& ball, ObjComBall& comBall, const ObjComBase& base, KyVector2& dir,
+                            KyVector2& pos) const {
+    for (Obj* other : mBallList) {
+        if (other == &ball || !CanBeHit(*other)) continue;
+        const KyVector2 theirs = other->mComBase->mPosition;
+        const int64_t reach = int64_t{base.mRadius} + other->mComBase->mRadius;
+        const int64_t distance = G::Distance(theirs, pos);
+        if (distance > reach) continue;
+
+        auto* flight = other->mComAI->mActionManager.GetAction<AIActionBallMove>();
+        const bool isMoving = other->mComAI->mIsBallMoving();
+        const KyVector2 normal = G::GetDir(theirs, pos);
+        const Knock knock = KnockTogether(normal, dir, comBall.mSpeed,
+                                          isMoving && flight ? flight->mMoveDir : KyVector2{}, other->mComBall->mSpeed);
+        dir = knock.moving.normalized();
+        pos += normal * Low32(reach - distance + 10);
+        comBall.mSpeed = G::Distance(knock.moving, KyVector2::zero);
+
+        const int32_t theirSpeed = G::Distance(knock.other, KyVector2::zero);
+        if (!isMoving) {
+            other->mComBall->Shoot({.dir = knock.other.normalized(),
+                                    .nSpeed = theirSpeed,
+                                    .nA = -static_cast<int32_t>(mOwner->mDungeonScheme->nBallDropA)});
+        } else if (flight) {
+            flight->mMoveDir = knock.other.normalized();
+            other->mComBall->mSpeed = theirSpeed;
+        }
+        return true;
+    }
+    return false;
+}
+
+void ObjManager::BallPickupCheck(Obj& obj, const ObjComBase& base, const ObjComProp& prop, bool bCanRob,
+                                 bool bCanIntercept, bool bCanPickup) {
+    if (!bCanRob && !bCanIntercept && !bCanPickup) return;
+    const bool holdsRealBall =
+        prop.HasFlag(ObjFlagID::HaveBall) && !prop.HasFlag(ObjFlagID::IsFakeBall) && prop.Get(ObjPropID::BallID) > 0;
+    if (prop.HasFlag(ObjFlagID::CantHoldBall) || holdsRealBall || prop.Get(ObjPropID::BallControlID) > 0) return;
+    for (const auto* balls : {&mBallList, &m_FakeBallList}) {
+        for (Obj* ball : *balls) {
+            if (!ball->mComBall->CanPickup(obj.mID, *obj.mComCamp, base, prop, bCanRob, bCanIntercept, bCanPickup))
+                continue;
+            ball->mComBall->PickUp(obj);
+            return;
+        }
+    }
+}
+
+}  // namespace VoWorld

@@ -1,0 +1,58 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <vector>
+
+#include "base/events/event.h"
+#include "world/object/obj.h"
+
+namespace VoWorld {
+
+// What an area remembers of one object.
+struct SCollisionInfo {
+    virtual ~SCollisionInfo() = default;
+    virtual void Clear(Obj& /*obj*/) {}  // takes back what the area gave
+
+    uint32_t nID = 0;  // of the area
+    bool bIsInCollision = false;
+};
+
+// An area that notices who comes in and who leaves. It is asked from the objects' side.
+class ICollisionInAndOutHandler {
+public:
+    virtual bool IsCollisionTarget(Obj& obj) = 0;
+    virtual void CollisionTick(Obj& obj, SCollisionInfo& info, uint32_t nDeltaTime) = 0;
+    virtual std::unique_ptr<SCollisionInfo> CreateCollisionInfo(Obj& obj) = 0;
+
+protected:
+    ~ICollisionInAndOutHandler() = default;
+};
+
+// The areas that watch an object.
+class ObjComCollision : public ObjCom, public IEventSink {
+public:
+    ObjComType mType() const override { return ObjComType::Collision; }
+    bool mNeedUpdate() const override { return true; }
+    bool Create(const SObjComInit* ci) override;
+    void Update(uint32_t nDeltaTime) override;
+    void Reset() override;
+    void OnDelete() override { m_subscriptions.Clear(); }
+    bool OnEventExecute(VoEventID nEventID, VoEventType nSrcType, uint32_t nSrcID,
+                        const IEventContext* context) override;
+
+private:
+    struct Watch {
+        ICollisionInAndOutHandler* area;  // good while the pitch has a shape with that id
+        std::unique_ptr<SCollisionInfo> info;
+    };
+
+    void OnAreaCreated(uint32_t nID);
+    void OnAreaReleased(uint32_t nID);
+    void Forget(size_t index);
+
+    std::vector<Watch> m_CollisionInfos;
+    Subscriptions m_subscriptions;
+};
+
+}  // namespace VoWorld

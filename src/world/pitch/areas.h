@@ -1,0 +1,160 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <vector>
+
+#include "base/game_types.h"
+#include "world/pitch/area_list.h"
+#include "world/pitch/shapes.h"
+
+namespace VoWorld {
+
+// What an area gave to one object.
+struct SCollisionInAndOutInfo : SCollisionInfo {
+    void Clear(Obj& obj) override;
+
+    std::vector<uint32_t> nBuffSerialNumber;
+    int32_t nBallAffixAcceleration = 0;
+};
+
+// An area that stops nobody: it gives something to who comes in, and takes it back from who leaves. Set the fields of
+// the kind, Init it, and add it to the pitch. Objects that are made later never take part.
+class CollisionInAndOut : public Collision, public ICollisionInAndOutHandler {
+public:
+    void Init(uint32_t createID, uint32_t createCamp, KyVector2 pos, KyVector2 dir, int32_t ballAffixAcceleration,
+              bool bOnlyEnemyBall, GroundManager* mgr, uint32_t nSerialNumber);
+    void SetPosition(KyVector2 pos);
+    void Release() override;
+
+    void CollisionTick(Obj& obj, SCollisionInfo& info, uint32_t nDeltaTime) override;
+    std::unique_ptr<SCollisionInfo> CreateCollisionInfo(Obj& obj) override;
+
+    uint32_t mCreateID = 0;    // who made it...
+    uint32_t mCreateCamp = 0;  // ... and his camp
+    KyVector2 mPosition;
+    KyVector2 mDir;
+    int32_t nBallAffixAcceleration = 0;  // of the balls inside; 0: it doesn't concern balls
+
+protected:
+    virtual std::unique_ptr<ColliderCheck> CreateColliderCheck() const = 0;
+    virtual void OnObjEnter(Obj& obj, SCollisionInAndOutInfo& info) = 0;
+    virtual void OnObjExit(Obj& obj, SCollisionInAndOutInfo& info);
+
+    void SpeedUp(Obj& ball, SCollisionInAndOutInfo& info) const;
+    // complaint: for the log, about an id that gives no buff.
+    void GiveBuffs(Obj& role, SCollisionInAndOutInfo& info, const std::vector<uint32_t>& buffs,
+                   const char* complaint = "CollisionInAndOut::OnObjEnter buff != null, Buff ID={0}") const;
+    // Whether a hero is among those that a skill of the area's maker means.
+    bool IsMeant(const Obj& role, SkillScanTargetType type) const;
+
+    bool m_bOnlyEnemyBall = false;  // only balls that an enemy of mCreateCamp held last, or nobody
+
+private:
+    void Announce(VoEventType type) const;
+
+    std::unique_ptr<ColliderCheck> m_ColliderCheck;
+};
+
+template <class Area>
+class CircleArea : public Area {
+public:
+    int32_t nRadius = 0;
+
+protected:
+    std::unique_ptr<ColliderCheck> CreateColliderCheck() const override {
+        return std::make_unique<ColliderCheck_Circle>(nRadius);
+    }
+};
+
+template <class Area>
+class RectArea : public Area {
+public:
+    int32_t nWidth = 0;   // across mDir
+    int32_t nHeight = 0;  // along it
+
+protected:
+    std::unique_ptr<ColliderCheck> CreateColliderCheck() const override {
+        return std::make_unique<ColliderCheck_Rect>(nWidth, nHeight, this->mDir);
+    }
+};
+
+// Gives the same buffs to everybody it is meant for.
+class BulletBuffCollisionInAndOut : public CollisionInAndOut {
+public:
+    bool IsCollisionTarget(Obj& obj) override;
+
+    SkillScanTargetType mScanType = SkillScanTargetType::None;
+    std::vector<uint32_t> mBuffEffectIDs;
+
+protected:
+    void OnObjEnter(Obj& obj, SCollisionInAndOutInfo& info) override;
+};
+using BulletBuffCollisionInAndOut_Circle = CircleArea<BulletBuffCollisionInAndOut>;
+using BulletBuffCollisionInAndOut_Rect = RectArea<BulletBuffCollisionInAndOut>;
+
+// Has buffs for its maker, for his team-mates and for his enemies.
+class AreaCollisionInAndOut : public CollisionInAndOut {
+public:
+    bool IsCollisionTarget(Obj& obj) override;
+
+    std::vector<uint32_t> nSelfBuff;
+    std::vector<uint32_t> nTeamBuff;
+    std::vector<uint32_t> nEnemyBuff;
+
+protected:
+    void OnObjEnter(Obj& obj, SCollisionInAndOutInfo& info) override;
+
+private:
+    const std::vector<uint32_t>& BuffsFor(const Obj& role) const;
+};
+using CircleAreaCollisionInAndOut = CircleArea<AreaCollisionInAndOut>;
+using RectAreaCollisionInAndOut = RectArea<AreaCollisionInAndOut>;
+
+// Has buffs for each team, and speeds balls up.
+class SceneBuffCollisionInAndOut : public CollisionInAndOut {
+public:
+    bool IsCollisionTarget(Obj& obj) override;
+
+    std::vector<uint32_t> nHomeBuff;
+    std::vector<uint32_t> nAwayBuff;
+
+protected:
+    void OnObjEnter(Obj& obj, SCollisionInAndOutInfo& info) override;
+
+private:
+    const std::vector<uint32_t>& BuffsFor(const Obj& role) const;
+};
+using SceneBuffCollisionInAndOut_Circle = CircleArea<SceneBuffCollisionInAndOut>;
+using SceneBuffCollisionInAndOut_Rect = RectArea<SceneBuffCollisionInAndOut>;
+
+// Tells its owner about the balls that a dog could fetch, and gives buffs to heroes.
+class BulletDogAreaCollisionInAndOut : public CircleArea<CollisionInAndOut> {
+public:
+    bool IsCollisionTarget(Obj& obj) override;
+
+    SkillScanTargetType mScanType = SkillScanTargetType::None;
+    std::vector<uint32_t> mBuffEffectIDs;
+    CallbackWithUInt BallEnterCallback;
+    CallbackWithUInt BallExitCallback;
+
+protected:
+    void OnObjEnter(Obj& obj, SCollisionInAndOutInfo& info) override;
+    void OnObjExit(Obj& obj, SCollisionInAndOutInfo& info) override;
+};
+
+// Tells its owner, who carries them along, about balls and heroes.
+class BulletCollisionConveyorBelt : public RectArea<CollisionInAndOut> {
+public:
+    bool IsCollisionTarget(Obj& obj) override;
+
+    SkillScanTargetType mScanType = SkillScanTargetType::None;
+    CallbackWithUInt ObjEnterCallback;
+    CallbackWithUInt ObjExitCallback;
+
+protected:
+    void OnObjEnter(Obj& obj, SCollisionInAndOutInfo& info) override;
+    void OnObjExit(Obj& obj, SCollisionInAndOutInfo& info) override;
+};
+
+}  // namespace VoWorld

@@ -1,0 +1,59 @@
+#pragma once
+
+#include <array>
+#include <cstdint>
+#include <memory>
+#include <optional>
+#include <vector>
+
+#include "world/object/obj.h"
+#include "world/pitch/shapes.h"
+#include "world/pitch/walls.h"
+
+namespace VoWorld {
+
+// A goal: the body that blocks heroes, the sides that balls bounce off, and the zone in which they score.
+class CollisionGoal : public Collision {
+public:
+    // open has one number per side (front, back, left, right): 0 for the mouth.
+    void Init(KyVector2 pos, KyVector2 dir, int32_t width, int32_t height, uint32_t camp, std::vector<int32_t> open,
+              GroundManager* ground);
+    bool OnObjCheck(MoveStep& step) override;
+
+    // Whether the ball is where the border of the pitch has to let it through.
+    bool CheckBallInGoalOrSide(const MoveStep& step) const;
+    // Whether a shot along dir, by a hero who faces roleDir, gets in.
+    bool GoalRecast(int32_t nMaxDis, KyVector2 dir, KyVector2 roleDir, KyVector2 pos, int32_t nRadius,
+                    bool bParabolaShoot) const;
+
+    std::vector<int32_t> m_open;
+    KyVector2 mPosition;  // just inside the mouth
+    KyVector2 mDir;
+    uint32_t nCamp = 0;        // whose goal it is: the others score here
+    KyVector2 mDoorLeftPoint;  // the posts
+    KyVector2 mDoorRightPoint;
+    KyVector2 mShootLeftPoint;  // between these it is aimed at
+    KyVector2 mShootRightPoint;
+
+private:
+    void ShowGoal(const ObjComBall& ball) const;
+    void CreateCube(size_t index, KyVector2 pos, KyVector2 dir, int32_t width);  // one side
+
+    std::array<std::optional<CollisionWallBlock>, 4> m_SideCollider;
+    std::array<std::optional<ColliderCheck_Rect>, 4> m_Side;
+    std::optional<ColliderCheck_Rect> m_Center;
+    CollisionWallBlock m_CenterCollider;
+};
+
+// A goal as an object of the pitch.
+class ObjComGoal : public ObjCom {
+public:
+    ObjComType mType() const override { return ObjComType::Goal; }
+    bool Create(const SObjComInit* ci) override;
+    void OnDelete() override;
+
+private:
+    std::shared_ptr<CollisionGoal> m_Collision;
+};
+
+}  // namespace VoWorld

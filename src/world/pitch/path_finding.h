@@ -1,0 +1,107 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "base/events/event.h"
+#include "world/object/obj.h"
+
+namespace VoWorld {
+
+// One square cell of the pitch.
+struct GridPos {
+    int32_t x = 0;
+    int32_t y = 0;  // along the pitch's z
+
+    friend constexpr bool operator==(const GridPos&, const GridPos&) = default;
+};
+
+// Which cells of the pitch one can walk on.
+class StaticGrid {
+public:
+    StaticGrid() = default;
+    StaticGrid(int32_t width, int32_t height);
+
+    bool IsWalkableAt(GridPos cell) const { return IsInside(cell) && m_blockers[Index(cell)] == 0; }
+    // Adds or takes away one of the things that block the cell.
+    void SetWalkableAt(GridPos cell, bool walkable) { m_blockers[Index(cell)] += walkable ? -1 : 1; }
+
+    int32_t width = 0;
+    int32_t height = 0;
+
+private:
+    friend class JumpPointFinder;
+
+    bool IsInside(GridPos cell) const { return cell.x >= 0 && cell.y >= 0 && cell.x < width && cell.y < height; }
+    // Blocked cells lie all around the pitch, so that a search needn't look out for its end.
+    int32_t ColumnStep() const { return height + 2; }
+    size_t Index(GridPos cell) const { return static_cast<size_t>((cell.x + 1) * ColumnStep() + cell.y + 1); }
+
+    std::vector<int32_t> m_blockers;  // how many things block each cell, column by column
+};
+
+// Finds the shortest way between two cells, a diagonal step counting as two. It never passes the corner of a blocked
+// cell. Instead of all cells it looks at those only where a way can turn.
+class JumpPointFinder {
+public:
+    // The cells where the way turns, from start to end; both count as free. False, and empty, where there is no way.
+    bool FindPath(const StaticGrid& grid, GridPos start, GridPos end, std::vector<GridPos>& resultList);
+
+private:
+    struct Node {
+        uint32_t search = 0;  // the last one that came here
+        int32_t length = 0;   // of the way from the start
+        int32_t parent = 0;
+        int32_t xStep = 0;  // how the way comes in: 0, or to the next column
+        int32_t yStep = 0;
+        bool isClosed = false;
+    };
+    struct Open {
+        uint64_t rank;
+        int32_t cell;
+        friend bool operator<(const Open& a, const Open& b) { return a.rank > b.rank; }
+    };
+
+    void Start(const StaticGrid& grid, GridPos start, GridPos end);
+    void Expand(int32_t cell);
+    void GoStraight(int32_t from, int32_t xStep, int32_t yStep);
+    void GoDiagonal(int32_t from, int32_t xStep, int32_t yStep);
+    int32_t JumpStraight(int32_t cell, int32_t step, int32_t sideStep) const;
+    void Reach(int32_t cell, int32_t from, int32_t xStep, int32_t yStep);
+    int32_t StepsBetween(int32_t a, int32_t b) const;
+    GridPos CellAt(int32_t index) const { return {index / m_columnStep - 1, index % m_columnStep - 1}; }
+
+    std::vector<uint8_t> m_isFree;
+    std::vector<Node> m_nodes;
+    std::vector<Open> m_openList;  // a heap; a cell that got nearer stands in it twice
+    int32_t m_columnStep = 0;
+    int32_t m_start = 0;
+    int32_t m_end = 0;
+    uint32_t m_search = 0;
+    uint32_t m_opened = 0;
+};
+
+// Shows a hero the way round what blocks his team's cells.
+class ObjComPathFinder : public ObjCom, public IEventSink {
+public:
+    ObjComType mType() const override { return ObjComType::PathFinder; }
+    bool mNeedUpdate() const override { return true; }
+    bool Create(const SObjComInit* ci) override;
+    void Update(uint32_t nDeltaTime) override { m_nPassTime += nDeltaTime; }
+    void Reset() override { m_nPassTime = G::AI_FINDPATH_INTERVAL; }
+    void OnDelete() override { m_subscriptions.Clear(); }
+    bool OnEventExecute(VoEventID nEventID, VoEventType nSrcType, uint32_t nSrcID,
+                        const IEventContext* context) override;
+
+    // The direction to walk in now. Where no way is planned yet, or there is none, he keeps his facing.
+    KyVector2 FindPath(KyVector2 targetPostion);
+
+private:
+    JumpPointFinder m_JumpPointFinder;
+    std::vector<GridPos> m_ResultList;  // what is left of the way
+    GridPos m_EndPos;                   // where it was planned to
+    uint32_t m_nPassTime = 0;           // since then
+    Subscriptions m_subscriptions;
+};
+
+}  // namespace VoWorld

@@ -1,0 +1,68 @@
+#include "world/scene/portals.h"
+
+#include <cstdlib>
+
+#include "base/math/geometry.h"
+#include "world/object/obj.h"
+
+namespace VoWorld {
+
+void CollisionPortal::Init(KyVector2 pos1, KyVector2 pos2, KyVector2 dir, bool bPortalBall, bool bPortalRole,
+                           GroundManager* mgr, uint32_t nSerialNumber) {
+    Create(mgr, nSerialNumber);
+    m_bPortalBall = bPortalBall;
+    m_bPortalRole = bPortalRole;
+    m_mouths[0].pos = pos1;
+    m_mouths[1].pos = pos2;
+    for (size_t i = 0; i < m_mouths.size(); ++i) {
+        Mouth& mouth = m_mouths[i];
+        mouth.toOther = G::GetDir(mouth.pos, m_mouths[1 - i].pos);
+        mouth.check = CreateColliderCheck(dir);
+        mouth.check->mPosition = mouth.pos;
+    }
+}
+
+bool CollisionPortal::OnPortalCheck(MoveStep& step) {
+    const Obj& obj = step.obj;
+    if (obj.mType == ObjType::Ball && !m_bPortalBall) return false;
+    if (obj.mType == ObjType::Role && !m_bPortalRole) return false;
+    const uint32_t radius = obj.mComBase->mRadius;
+    const std::array<bool, 2> isIn{m_mouths[0].check->Check(radius, step.position),
+                                   m_mouths[1].check->Check(radius, step.position)};
+    const auto arrived = m_ObjStatus.find(obj.mID);
+    if (!isIn[0] && !isIn[1]) {
+        if (arrived != m_ObjStatus.end()) m_ObjStatus.erase(arrived);
+        return false;
+    }
+    if (arrived == m_ObjStatus.end()) {
+        // Who comes in square to the line between the mouths would miss the way out.
+        constexpr int32_t square = 90000;
+        constexpr int32_t tolerance = 10000;
+        const size_t entry = isIn[0] ? 0 : 1;
+        if (std::abs(MathUtil::Angle(step.dir, m_mouths[entry].toOther) - square) <= tolerance)
+            step.dir = m_mouths[1 - entry].toOther;
+    }
+    for (size_t i = 0; i < m_mouths.size(); ++i) {
+        if (!isIn[i] || (arrived != m_ObjStatus.end() && arrived->second == i)) continue;
+        step.isPortal = true;
+        const size_t other = 1 - i;
+        step.position = GetPortalToPos(m_mouths[i].pos, m_mouths[other].pos, step.position);
+        m_ObjStatus[obj.mID] = other;
+        break;
+    }
+    return true;
+}
+
+std::unique_ptr<ColliderCheck> CollisionPortal_Circle::CreateColliderCheck(KyVector2) const {
+    return std::make_unique<ColliderCheck_Circle>(nRadius);
+}
+
+std::unique_ptr<ColliderCheck> CollisionPortal_Rect::CreateColliderCheck(KyVector2 dir) const {
+    return std::make_unique<ColliderCheck_Rect>(nWidth, nHeight, dir);
+}
+
+KyVector2 CollisionPortal_Rect::GetPortalToPos(KyVector2 from, KyVector2 to, KyVector2 position) const {
+    return to + G::GetDir(from, position) * G::Distance(from, position);
+}
+
+}  // namespace VoWorld

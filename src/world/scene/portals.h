@@ -1,0 +1,57 @@
+#pragma once
+
+#include <array>
+#include <cstdint>
+#include <map>
+#include <memory>
+
+#include "world/pitch/shapes.h"
+
+namespace VoWorld {
+
+// Two mouths: what goes into one comes out of the other. It can't go back before it has left both.
+class CollisionPortal : public Collision {
+public:
+    void Init(KyVector2 pos1, KyVector2 pos2, KyVector2 dir, bool bPortalBall, bool bPortalRole, GroundManager* mgr,
+              uint32_t nSerialNumber);
+    bool OnPortalCheck(MoveStep& step) override;
+    void Reset() { m_ObjStatus.clear(); }
+
+protected:
+    virtual std::unique_ptr<ColliderCheck> CreateColliderCheck(KyVector2 dir) const = 0;  // for one mouth
+    // Where an object comes out that went in at position, through the mouth at from.
+    virtual KyVector2 GetPortalToPos(KyVector2 /*from*/, KyVector2 to, KyVector2 /*position*/) const { return to; }
+
+private:
+    struct Mouth {
+        KyVector2 pos;
+        KyVector2 toOther;
+        std::unique_ptr<ColliderCheck> check;
+    };
+
+    std::array<Mouth, 2> m_mouths;
+    std::map<uint32_t, size_t> m_ObjStatus;  // in which mouth an object came out, until it has left
+    bool m_bPortalBall = false;
+    bool m_bPortalRole = false;
+};
+
+class CollisionPortal_Circle : public CollisionPortal {
+public:
+    int32_t nRadius = 0;
+
+protected:
+    std::unique_ptr<ColliderCheck> CreateColliderCheck(KyVector2 dir) const override;
+};
+
+// Objects come out as far from the middle as they went in.
+class CollisionPortal_Rect : public CollisionPortal {
+public:
+    int32_t nWidth = 0;   // across the facing
+    int32_t nHeight = 0;  // along it
+
+protected:
+    std::unique_ptr<ColliderCheck> CreateColliderCheck(KyVector2 dir) const override;
+    KyVector2 GetPortalToPos(KyVector2 from, KyVector2 to, KyVector2 position) const override;
+};
+
+}  // namespace VoWorld

@@ -1,0 +1,187 @@
+#include "world/scene/scene_objects_creator.h"
+
+#include "base/log.h"
+#include "base/text/convert.h"
+#include "scheme/play/scenes.h"
+#include "world/creation_records.h"
+#include "world/match_world.h"
+
+namespace VoWorld {
+
+namespace {
+
+// One object in the making: its row, the match, and how long it is to last.
+class Maker {
+public:
+    Maker(const SScpSceneObjects& row, MatchWorld& match, bool bDontDestroy)
+        : m_row(row),
+          m_match(match),
+          m_bDontDestroy(bDontDestroy),
+          m_nDuration(row.nDuration >= 1 ? row.nDuration : INT32_MAX) {}
+
+    Obj* Make() const {
+        switch (m_row.nType) {
+            case SScpSceneObjects::WallCircle:
+                return WallCircle();
+            case SScpSceneObjects::WallBlock:
+                return WallBlock();
+            case SScpSceneObjects::BuffCircle:
+                return Put(ObjComType::SceneBuffCircle, BuffRecord<SObjComSceneBuffCircleInit>(), KyVector2::zero);
+            case SScpSceneObjects::BuffRect:
+                return Put(ObjComType::SceneBuffRect, WithSize(BuffRecord<SObjComSceneBuffRectInit>()), m_row.mDir);
+            case SScpSceneObjects::PortalCircle:
+                return Portal(ObjComType::ScenePortalCircle, Record<SObjComScenePortalCircleInit>());
+            case SScpSceneObjects::PortalRect:
+                return Portal(ObjComType::ScenePortalRect, WithSize(Record<SObjComScenePortalRectInit>()));
+            case SScpSceneObjects::Goal:
+                return Goal();
+            case SScpSceneObjects::Prop:
+                return Prop();
+            case SScpSceneObjects::Waypoint:
+                return Put(ObjComType::SceneWaypoint, Record<SObjComSceneWaypointInit>(), KyVector2::zero);
+            case SScpSceneObjects::Keeper:
+                return Keeper();
+            case SScpSceneObjects::MazeMap:
+                return MazeMap();
+            default:
+                return nullptr;
+        }
+    }
+
+private:
+    Obj* Put(ObjComType type, const SObjComBulletInit& init, KyVector2 dir) const {
+        return m_match.CreateBullet(type, m_row.mPos, dir, init, m_bDontDestroy);
+    }
+
+    template <class Init>
+    Init Record() const {
+        Init init;
+        init.nResID = m_row.nResID;
+        init.nRadius = m_row.nLength;
+        return init;
+    }
+    template <class Init>
+    Init BuffRecord() const {
+        auto init = Record<Init>();
+        init.nHomeBuff = m_row.nHomeBuff;
+        init.nAwayBuff = m_row.nAwayBuff;
+        init.nBallSpeed = m_row.nBallSpeed;
+        init.nTimeLength = m_nDuration;
+        return init;
+    }
+    template <class Init>
+    Init WithSize(Init init) const {
+        init.nWidth = m_row.nLength;
+        init.nHeight = m_row.nWidth;
+        return init;
+    }
+
+    Obj* WallCircle() const {
+        auto init = Record<SObjComWallCircleInit>();
+        init.nTimeLength = m_nDuration;
+        return Put(ObjComType::WallCircle, init, m_row.mDir);
+    }
+
+    Obj* WallBlock() const {
+        auto init = WithSize(Record<SObjComMoveWallBlockInit>());
+        init.nTimeLength = m_nDuration;
+        const Dictionary& params = m_row.paramDic;
+        const bool hasSpeed = ReadKey(params, "moveSpeed", init.nMoveSpeed);
+        const bool hasLength = ReadKey(params, "moveLength", init.nMoveLength);
+        ReadKey(params, "moveDirX", init.moveDir.x);
+        ReadKey(params, "moveDirZ", init.moveDir.z);
+        return Put(hasSpeed && hasLength ? ObjComType::MoveWallBlock : ObjComType::WallBlock, init, m_row.mDir);
+    }
+
+    Obj* Portal(ObjComType type, SObjComScenePortalInit&& init) const {
+        const Dictionary& params = m_row.paramDic;
+        std::string pos1;
+        std::string pos2;
+        if (!ReadKey(params, "pos1", pos1) || !ReadKey(params, "pos2", pos2)) return Refuse();
+        StrConvert::ToKyVector2(pos1, init.pos1, '-');
+        StrConvert::ToKyVector2(pos2, init.pos2, '-');
+        ReadKey(params, "ball", init.bPortalBall);
+        ReadKey(params, "role", init.bPortalRole);
+        init.nDelay = m_row.nDelay;
+        init.nDuration = m_nDuration;
+        return Put(type, init, m_row.mDir);
+    }
+
+    Obj* Goal() const {
+        auto init = WithSize(Record<SObjComSceneGoalInit>());
+        init.nRadius = 0;
+        std::string open;
+        if (!ReadKey(m_row.paramDic, "camp", init.nCamp) || !ReadKey(m_row.paramDic, "open", open)) return Refuse();
+        StrConvert::ToIntArray(open, init.bOpen, '-');
+        return Put(ObjComType::Goal, init, m_row.mDir);
+    }
+
+    Obj* Prop() const {
+        auto init = BuffRecord<SObjComScenePropInit>();
+        ReadKey(m_row.paramDic, "chipID", init.nChipID);
+        init.nDelay = m_row.nDelay;
+        init.nAudioID = m_row.nAudioID;
+        return Put(ObjComType::SceneProp, init, KyVector2::zero);
+    }
+
+    Obj* Keeper() const {
+        auto init = Record<SObjComSceneKeeperInit>();
+        init.nHeight = m_row.nLength;
+        init.nWidth = m_row.nWidth;
+        ReadKey(m_row.paramDic, "hitFX", init.nHitResID);
+        ReadKey(m_row.paramDic, "camp", init.nCamp);
+        return Put(ObjComType::SceneKeeper, init, m_row.mDir);
+    }
+
+    Obj* MazeMap() const {
+        SObjComBullectMazeMapInit init;
+        ReadKey(m_row.paramDic, "map", init.nMapID);
+        const SScpMazeMap* maze = Scp<SchemeMazeMap>().Get(init.nMapID);
+        if (!maze) {
+            TRACE::LogError("创建场景迷宫失败，没有找到对应的场景迷宫，迷宫ID为{0}", init.nMapID);
+            return nullptr;
+        }
+        init.nResID = maze->nEFxID;
+        init.nCamp = ObjCamp::CampNone;
+        init.nTeamType = TeamType::None;
+        return Put(ObjComType::BulletMazeMap, init, m_row.mDir);
+    }
+
+    Obj* Refuse() const {
+        TRACE::LogError("StaticObjectsCreator::SceneObjectsCreator scheme error with id = {0}", m_row.nID);
+        return nullptr;
+    }
+
+    const SScpSceneObjects& m_row;
+    MatchWorld& m_match;
+    bool m_bDontDestroy;
+    int32_t m_nDuration;
+};
+
+}  // namespace
+
+Obj* SceneObjectsCreator::Create(uint32_t nID, MatchWorld& dungeon, bool bDontDestroy) {
+    const SScpSceneObjects* row = Scp<SchemeSceneObjects>().Get(nID);
+    if (!row) {
+        TRACE::LogError("SceneObjectsCreator::Create error not find schene with id = {0}", nID);
+        return nullptr;
+    }
+    try {
+        return Maker(*row, dungeon, bDontDestroy).Make();
+    } catch (const CellError& error) {
+        TRACE::LogError("SceneObjectsCreator::Create id = {0}: {1}", nID, error.what());
+        return nullptr;
+    }
+}
+
+uint32_t SceneObjectsCreator::GetResID(uint32_t nID) {
+    const SScpSceneObjects* row = Scp<SchemeSceneObjects>().Get(nID);
+    if (!row || row->nType < SScpSceneObjects::WallCircle || row->nType > SScpSceneObjects::MazeMap) return 0;
+    if (row->nType != SScpSceneObjects::MazeMap) return row->nResID;
+    const auto map = row->paramDic.find("map");
+    const SScpMazeMap* maze =
+        map == row->paramDic.end() ? nullptr : Scp<SchemeMazeMap>().Get(ToNumber<uint32_t>(map->second).value_or(0));
+    return maze ? maze->nEFxID : 0;
+}
+
+}  // namespace VoWorld

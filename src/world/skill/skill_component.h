@@ -1,0 +1,109 @@
+#pragma once
+
+#include <array>
+#include <cstdint>
+#include <memory>
+#include <optional>
+#include <span>
+#include <string>
+#include <vector>
+
+#include "base/game_types.h"
+#include "base/math/vector.h"
+#include "world/object/obj.h"
+#include "world/skill/cooldown.h"
+
+namespace VoWorld {
+
+class ISkillLoopHandler;
+class ISkillSlipHandler;
+
+// The numbers of a cast. A new cast clears those that are marked.
+struct SkillRunningDatas {
+    enum Value : int32_t {
+        RunningIndex = 0,       // cleared; the step that runs
+        RunningType = 1,        // cleared; the kind of step that was started last
+        Channel = 2,            // cleared; milliseconds channelled
+        CurAnimIndex = 3,       // the animation, and with it the bullet, of this cast
+        EnergyTime = 4,         // milliseconds since energy was gained
+        SlipLength = 5,         // cleared; how far the dash has come
+        Loop = 6,               // cleared; how often the cast was asked to end
+        ChargePower = 7,        // cleared; 0 to 1000
+        MoveLength = 8,         // moved since a bullet last turned it into damage
+        ElectricityWallID = 9,  // the wall that stands
+        SlipMaxLength = 10,     // how far the dash is to come
+        ChannelDone = 18,       // cleared; 1 after the whole channel
+        Max = 19,
+    };
+};
+using SkillRunningData = SkillRunningDatas::Value;
+
+// The skills of a hero or follower, and the state of the one that he casts.
+class ObjComSkill : public ObjCom {
+public:
+    ObjComType mType() const override { return ObjComType::Skill; }
+    bool mNeedUpdate() const override { return true; }
+    bool Create(const SObjComInit* ci) override;
+    void Update(uint32_t nDeltaTime) override;
+    void Reset() override;
+
+    // Lists of skills go by SkillType; 0 stands for none.
+    bool SetSkillIDs(std::span<const uint32_t> ids);
+    // Lends other skills, or takes the same ones back.
+    void ResetSkillIDs(bool bReset, std::span<const uint32_t> nNewIDs);
+    const SScpSkill* GetSScpSkill(SkillType type) const { return mScps[type]; }
+
+    // Begins a cast: false when there is no such skill.
+    bool OnSkillStart(SkillType type);
+    bool OnSkillStart(uint32_t nSkillID, SkillType type);
+    bool IsChannelDone(uint32_t nTimePass);
+    bool mIsRunningDone();  // goes on to the next step; true when there is none
+    uint8_t GetAnimIndex(SkillType nType, uint8_t nMaxCount);
+    void SetSlipHandler(std::shared_ptr<ISkillSlipHandler> handler);
+    void SetLoopHandler(std::shared_ptr<ISkillLoopHandler> handler);
+    bool mCanMove() const;
+    void TellDirection(KyVector2 dir) const;  // turns the view of the caster
+
+    void ResetSkillCount(SkillType type) { mCooldown.ResetSkillCount(type); }
+    void ReduceCD(SkillType nType, uint32_t nTime);
+    // Whether the skill's own conditions hold. If not, msgKey tells the player why.
+    bool SkillConditionCheck(SkillType type, std::string& msgKey) const;
+
+    // The aim that the skill would choose by itself: the direction as x and z, the distance as y. It keeps to one
+    // target until bStart.
+    Vector3 GetSkillUIDir(SkillType type, bool bStart);
+    // Spreads an aim. bUI: only to show it, so that the match's random numbers aren't touched.
+    Vector3 GetRandomSectorSkillDir(SkillType skillType, const Vector3& skillDir, bool bUI) const;
+
+    std::array<const SScpSkill*, SkillType::Max> mScps{};  // in force; null: none
+    std::array<uint32_t, SkillType::Max> mSkillIDs{};      // his own
+    uint32_t nShootDoorID = 0;                             // takes the place of the pass when it goes at the goal
+    SkillCooldown mCooldown{*this};
+
+    // The cast
+    const SScpSkill* mCurSkillScheme = nullptr;
+    SkillType mCurSkillType = SkillType::Attack;
+    std::vector<Obj*> mTargetList;
+    std::array<int32_t, SkillRunningData::Max> mRunningData{};
+    std::shared_ptr<ISkillSlipHandler> mSkillSlipHandler;  // shared, since a buff may end before the cast
+    std::shared_ptr<ISkillLoopHandler> mSkillLoopHandler;
+    Vector4 mSkillDirData;  // as the input gave it
+    SSkillRangeInfo mCurRangeInfo;
+
+private:
+    bool SkillStart(SkillType type);
+    void UpdateRange(SkillType type);
+    void FreshSkillIcon() const;
+    bool CanKeepTarget(int32_t range) const;
+    std::optional<KyVector2> FindAim(SkillType type, const SSkillRangeInfo& range);
+    std::optional<KyVector2> AimAtGoal(int32_t range) const;
+
+    Obj* m_Target = nullptr;  // that the aim keeps to
+    std::vector<Obj*> m_TargetList;
+    std::array<uint8_t, SkillType::Max> m_nAnimIndex{};
+};
+
+// Where a ball that is under way for that long (in seconds) meets a team-mate who is on the move.
+KyVector2 MeetingPoint(const Obj& passer, const Obj& receiver, int32_t time);
+
+}  // namespace VoWorld

@@ -1,0 +1,71 @@
+#include "world/skill/steps/range.h"
+
+#include <optional>
+
+#include "base/events/view_commands.h"
+#include "world/match_world.h"
+#include "world/object/registry.h"
+#include "world/skill/parameters.h"
+#include "world/skill/scan.h"
+#include "world/skill/skill_component.h"
+
+namespace VoWorld {
+
+namespace {
+
+// Nothing for a skill that looks for nobody.
+std::optional<SkillScan> NewScan(const SkillComParam_Range& param, const SSkillRangeInfo& current, KyVector2 dir) {
+    const bool hasOwnScanRange = param.nRangeType == SkillRangeType::Circle2 && current.nScanRange > 0;
+    const int32_t range = hasOwnScanRange ? current.nScanRange : current.nNormalRange;
+    const auto radius = static_cast<uint32_t>(range);
+    switch (param.nScanType) {
+        case SkillScanType::CircleScan:
+            return SkillScan::CreateCircleScan(radius, param.nTargetType, param.nCount);
+        case SkillScanType::RectScan:
+            return SkillScan::CreateRectScan(dir, range, current.nRectWidth, param.nTargetType, param.nCount);
+        case SkillScanType::BallScan:
+            return SkillScan::CreateCircleBallScan(radius, param.nCount, param.bStaticBall);
+        case SkillScanType::SectorScan:
+            return SkillScan::CreateSectorScan(dir, radius, param.nSectorAngle, param.nTargetType, param.nCount);
+        case SkillScanType::RingScan:
+            return SkillScan::CreateRingScan(radius, static_cast<uint32_t>(current.nCircle2Range), param.nTargetType,
+                                             param.nCount);
+        default:
+            return std::nullopt;
+    }
+}
+
+void TellTargets(const ObjComSkill& com) {
+    ObjCommandSkill command;
+    command.mType = OCSType::TargetList;
+    for (const Obj* target : com.mTargetList)
+        command.nTargetList.push_back(target->mID);
+    com.mOwner->FireView(VoEventType::ObjSkill, command);
+}
+
+}  // namespace
+
+SkillComResult SkillComRange::Execute(ObjComSkill& com, const SkillInput& input) const {
+    const auto* param = com.mCurSkillScheme->GetParam<SkillComParam_Range>(SkillComType::Range);
+    if (!param) return SkillComResult::Error;
+    ObjComBase& caster = *com.mOwner->mComBase;
+
+    com.mTargetList.clear();
+    if (auto scan = NewScan(*param, com.mCurRangeInfo, input.dir)) {
+        scan->includeCreator = param->bIncludeCreator;
+        scan->InitWithObj(*com.mOwner);
+        com.mOwner->mOwnerDungeon->mObjManager->Scan(*scan, com.mTargetList);
+    }
+    if (!com.mTargetList.empty()) TellTargets(com);
+
+    const uint8_t turns = com.mCurSkillScheme->nEnemyRota;
+    const bool turnsToTarget = turns == 2 && !com.mTargetList.empty();
+    if (turns == 1 || turnsToTarget) {
+        caster.mDirection =
+            turnsToTarget ? G::GetDir(caster.mPosition, com.mTargetList.front()->mComBase->mPosition) : input.dir;
+        com.TellDirection(caster.mDirection);
+    }
+    return SkillComResult::OK;
+}
+
+}  // namespace VoWorld

@@ -1,0 +1,117 @@
+#include "world/skill/steps/shoot.h"
+
+#include <algorithm>
+#include <optional>
+
+#include "base/log.h"
+#include "scheme/settings/client.h"
+#include "world/ball/ball.h"
+#include "world/ball/shot_curve.h"
+#include "world/control/ai_component.h"
+#include "world/match_world.h"
+#include "world/object/property.h"
+#include "world/object/registry.h"
+#include "world/skill/parameters.h"
+#include "world/skill/scan.h"
+#include "world/skill/skill_component.h"
+
+namespace VoWorld {
+
+namespace {
+
+// The speed at which a ball comes to rest after that way.
+int32_t PassSpeed(int32_t slowing, int32_t length) {
+    return CeilToInt(Sqrt(static_cast<float>(int64_t{slowing} * 2 * length)));
+}
+
+// To the nearest team-mate in range, or where he runs to. Nothing when there is none.
+std::optional<KyVector2> DirectionToMate(ObjComSkill& com, int32_t range) {
+    const Obj& caster = *com.mOwner;
+    caster.mOwnerDungeon->mObjManager->GetNearestObj(caster, range, SkillScanTargetType::Teammate, com.mTargetList, 1);
+    if (com.mTargetList.empty()) return std::nullopt;
+    const Obj& mate = *com.mTargetList.front();
+    const KyVector2 aim =
+        mate.mComAI->mIsMoving() ? MeetingPoint(caster, mate, caster.mComProp->mShootTime()) : mate.mComBase->mPosition;
+    return G::GetDir(caster.mComBase->mPosition, aim);
+}
+
+}  // namespace
+
+SkillComResult SkillComShoot::Execute(ObjComSkill& com, const SkillInput& input) const {
+    const Obj& caster = *com.mOwner;
+    const ObjComProp& prop = *caster.mComProp;
+    const ObjComBase& base = *caster.mComBase;
+    const auto* param = com.mCurSkillScheme->GetParam<SkillComParam_Shoot>(SkillComType::Shoot);
+    if (!param) return SkillComResult::Error;
+    const SSkillRangeInfo range = prop.mSkillRangeInfo[SkillType::Shoot].value_or(SSkillRangeInfo{});
+
+    KyVector2 dir = input.dir;
+    if (input.bDefaultDir) {
+        if (const auto toMate = DirectionToMate(com, range.nNormalRange)) {
+            dir = *toMate;
+            com.TellDirection(dir);
+        }
+    }
+    const Obj* ball = HeldBall(caster);
+    if (!ball) {
+        TRACE::LogError("SkillComShoot::Execute Ball == null .....");
+        return SkillComResult::Error;
+    }
+    ball->mComBase->mPosition = base.mPosition + dir * (ball->mComBase->mRadius + base.mRadius);
+    ball->mComBall->SetMoveChange(param->nSpeedChange + prop.Get(ObjPropID::ShootreBoundSpeed), param->nMaxChange);
+
+    const int32_t slowing = prop.Get(ObjPropID::ShootA);
+    const int32_t distance = G::Distance(ball->mComBase->mPosition, input.pos);
+    SBallShot shot{.dir = dir,
+                   .nA = -slowing,
+                   .nSpeedAffix = param->nSpeedAffix,
+                   .bSelfShoot = true,
+                   .nPickupCD = static_cast<uint32_t>(prop.Get(ObjPropID::ShootInvincibleTeam)),
+                   .bShootDoor = param->bShootDoor,
+                   .nForce = param->nForce + prop.Get(ObjPropID::ShootForce)};
+    if (range.nRangeType == SkillRangeType::ParabolaShoot) {
+        const int64_t controlLength = int64_t{distance} * Scp<SchemeClient>().mScpClient.nShootBallDisPercent / 1000;
+        shot.bezier = ShotCurve(base.mPosition, input.pos, base.mDirection, Low32(controlLength));
+    }
+    if (param->bShootDoor) {
+        shot.nSpeed = prop.GetRealShootDoorSpeed(prop.Get(ObjPropID::ShootSpeed));
+        shot.nInterceptBallCD = static_cast<uint32_t>(prop.Get(ObjPropID::ShootInvincibleEnemy));
+    } else {
+        shot.nSpeed = PassSpeed(slowing, shot.bezier ? shot.bezier->length : distance);
+        shot.nInterceptBallCD = static_cast<uint32_t>(prop.Get(ObjPropID::PassInvincible));
+    }
+    ball->mComBall->Shoot(shot);
+    return SkillComResult::OK;
+}
+
+SkillComResult SkillComShoot2::Execute(ObjComSkill&, const SkillInput&) const {
+    return SkillComResult::OK;
+}
+
+SkillComResult SkillComReverseShoot::Execute(ObjComSkill& com, const SkillInput&) const {
+    const Obj& caster = *com.mOwner;
+    const ObjComProp& prop = *caster.mComProp;
+    const auto* param = com.mCurSkillScheme->GetParam<SkillComParam_ReverseShoot>(SkillComType::ReverseShoot);
+    if (!param) return SkillComResult::Error;
+    com.mTargetList.clear();
+    SkillScan scan = SkillScan::CreateCircleBallScan(INT32_MAX);
+    scan.InitWithObj(caster);
+    caster.mOwnerDungeon->mObjManager->Scan(scan, com.mTargetList);
+    const auto played = std::ranges::find_if(com.mTargetList, [&caster](const Obj* ball) {
+        return ball->mComBall->mLastHolderID == caster.mID && ball->mComAI->mIsBallMoving();
+    });
+    if (played == com.mTargetList.end()) return SkillComResult::OK;
+
+    const Obj& ball = **played;
+    ball.mComBall->SetMoveChange(param->nSpeedChange + prop.Get(ObjPropID::ShootreBoundSpeed), param->nMaxChange);
+    ball.mComBall->Shoot({.dir = G::GetDir(ball.mComBase->mPosition, caster.mComBase->mPosition),
+                          .nSpeed = prop.Get(ObjPropID::ShootSpeed),
+                          .nA = -prop.Get(ObjPropID::ShootA),
+                          .nSpeedAffix = param->nSpeedAffix,
+                          .bSelfShoot = true,
+                          .nInterceptBallCD = static_cast<uint32_t>(prop.Get(ObjPropID::PassInvincible)),
+                          .nForce = param->nForce + prop.Get(ObjPropID::ShootForce)});
+    return SkillComResult::OK;
+}
+
+}  // namespace VoWorld

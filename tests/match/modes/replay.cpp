@@ -1,0 +1,113 @@
+// Recorded matches, played again.
+
+#include "match/modes/replay.h"
+
+#include <gmock/gmock.h>
+
+#include "match/match_client.h"
+#include "match/modes/local_match.h"
+#include "match/modes/record_file.h"
+#include "support/match_services.h"
+#include "support/temp_folder.h"
+
+namespace VoWorld {
+namespace {
+
+using testing::HasSubstr;
+
+class Replay : public testing::Test {
+protected:
+    Dungeon& Match() { return *manager.mCurDungeon; }
+    DungeonReplay& Start(const std::string& record) {
+        manager.CreateDungeonReplay(record);
+        services.StartLoad();
+        EXPECT_TRUE(services.Reaches(DungeonStatusID::Combat_Replay));
+        return static_cast<DungeonReplay&>(Match());
+    }
+    uint32_t Ticks() { return Match().mBulletTimeCD / 16; }
+
+    // The players of the current match, without a frame.
+    std::string Header() {
+        SCRDungeon dungeon{Match().mPlayModel, Match().mVersusType, Match().mGamePlayID, 1, 64, 16, {}};
+        for (const auto& hero : ClientMatch::Instance().mMatchPlayers.heros)
+            dungeon.heros.push_back({.nUserID = hero->nUserID,
+                                     .nCamp = hero->nCamp,
+                                     .bAI = hero->bAI,
+                                     .nAIID = hero->nAIID,
+                                     .HeroInfo = {hero->HeroInfo.begin(), hero->HeroInfo.end()},
+                                     .ChipInfo = hero->ChipAry});
+        std::string text;
+        dungeon.GetString(text);
+        return text;
+    }
+
+    MatchServices services;
+    DungeonManager& manager = DungeonManager::Instance();
+};
+
+TEST_F(Replay, IsTheMatchThatWasPlayed) {
+    services.Practice(VersusType::_2VS2);
+    services.StartLoad();
+    ASSERT_TRUE(services.Reaches(DungeonStatusID::Combat_Local));
+    std::string record = Header();
+    std::vector<uint64_t> played;
+    for (uint32_t frame = 0; frame < 300; ++frame) {
+        std::vector<LSOpData> inputs;
+        if (frame % 10 == 0) inputs.push_back(LSOpDataUserMove{100, frame % 20 == 0 ? 1000 : -600, 400});
+        if (frame % 23 == 22) inputs.push_back(LSOpDataUserSkill{100, SkillType::Attack, 1000, 0, 0, 100});
+        LockStepServerFrame{frame + 1, inputs}.GetString(record);
+        for (const LSOpData& input : inputs)
+            static_cast<DungeonLocal&>(Match()).AddFrame(input);
+        services.Frame(0.064);
+        played.push_back(Match().StateDigest());
+    }
+    manager.Release();
+
+    Start(record);
+    for (size_t frame = 0; frame < played.size(); ++frame) {
+        services.Frame(0.064);
+        ASSERT_EQ(Match().StateDigest(), played[frame]) << "frame " << frame;
+    }
+}
+
+TEST_F(Replay, RunsAsFastAsToldAndStandsStillAtItsEnd) {
+    services.Practice(VersusType::_1VS1);
+    std::string record = Header();
+    manager.Release();
+    services.mCalls.clear();
+    for (int i = 1; i <= 10; ++i)
+        record += std::to_string(i) + '\n';
+
+    DungeonReplay& match = Start(record);
+    EXPECT_EQ(match.mDungeonCombatType, DungeonCombatType::Replay);
+    services.Frame(0.064);
+    EXPECT_EQ(Ticks(), 4u);
+    match.SetReplayScale(2);
+    EXPECT_EQ(LockStepMgr::Instance().EngineTimeScale(), 2);
+    services.Frame(0.064);
+    EXPECT_EQ(Ticks(), 12u);
+    match.SetReplayScale(-1);
+    services.Frame(0.064);
+    EXPECT_EQ(Ticks(), 12u);
+    match.SetReplayScale(1);
+    for (int i = 0; i < 3; ++i)
+        services.Frame(10);
+    EXPECT_EQ(Ticks(), 40u) << "the record ends";
+    match.mLSFrameList.push_back({11, {}});
+    services.Frame(0);
+    EXPECT_EQ(Ticks(), 43u) << "three ticks of time are saved";
+
+    match.SetReplayScale(4);
+    manager.ExitReplay();
+    EXPECT_EQ(LockStepMgr::Instance().EngineTimeScale(), 1);
+}
+
+TEST_F(Replay, NeedsAWholeRecord) {
+    LogCapture log;
+    manager.CreateDungeonReplay("1:1:1:1\n");
+    EXPECT_FALSE(manager.mCurDungeon);
+    EXPECT_THAT(log.Text(), HasSubstr("DungeonManager::CreateDungeonReplay Create return false ..."));
+}
+
+}  // namespace
+}  // namespace VoWorld

@@ -1,0 +1,37 @@
+#include "scheme/play/passive_skills.h"
+
+#include <gmock/gmock.h>
+
+#include "base/game_types.h"
+#include "scheme/loaded_tables.h"
+
+namespace VoScheme {
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+struct Percent : PassiveSkillParam {
+    bool Init(const Dictionary& values) override { return ReadKey(values, "percent", nPercent); }
+    int32_t nPercent = 0;
+};
+
+TEST(PassiveSkills, EventsConditionsAndActionsHaveKindsOfTheirOwn) {
+    PassiveSkillParam::Actions().Register<Percent>(PassiveSkillActionType::DogDmg);
+    LoadedTables tables;
+    ASSERT_TRUE(
+        tables.LoadRows(SchemeID::PassiveSkill,
+                        "1,,[type:4],[type:14;have:True][type:15],[type:14;percent:5][type:14][type:14;percent:6]\n"));
+    const SScpPassiveSkill* skill = Scp<SchemePassiveSkill>().Get(1);
+    ASSERT_TRUE(skill);
+    ASSERT_EQ(skill->mEvent.size(), 1u) << "a kind without settings needs no record of its own";
+    EXPECT_EQ(skill->mEvent[0]->nType, 4);
+    EXPECT_THAT(skill->mCondition, IsEmpty());
+    EXPECT_THAT(skill->mCondition.mKeptText, ElementsAre("type:14;have:True"));
+    ASSERT_EQ(skill->mAction.size(), 2u);
+    EXPECT_EQ(skill->mAction[1]->nType, 14);
+    EXPECT_EQ(static_cast<const Percent&>(*skill->mAction[1]).nPercent, 6);
+}
+
+}  // namespace
+}  // namespace VoScheme

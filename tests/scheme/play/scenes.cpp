@@ -1,0 +1,87 @@
+#include "scheme/play/scenes.h"
+
+#include <gmock/gmock.h>
+
+#include "scheme/loaded_tables.h"
+#include "support/temp_folder.h"
+
+namespace VoScheme {
+namespace {
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+using testing::Pair;
+
+std::string Pitch(std::map<int, std::string> cells) {
+    cells.insert({{0, "1"}, {5, "20000"}, {7, "10000"}});
+    for (int places : {19, 20, 21, 22, 27, 28, 29, 36, 48, 49})
+        cells.insert({places, "1;0;2"});
+    for (int ends : {23, 24})
+        cells.insert({ends, "[1;0;2]"});
+    return RowWith(52, cells);
+}
+
+TEST(Pitches, KeepTheirEndPlacesInGroups) {
+    LogCapture log;
+    LoadedTables tables;
+    ASSERT_TRUE(tables.LoadRows(SchemeID::Scene, Pitch({{23, "[1;0;2;3;0;4][]"}})));
+    const SScpScene* pitch = Scp<SchemeScene>().Get(1);
+    ASSERT_TRUE(pitch);
+    EXPECT_THAT(pitch->camp1EndPos, ElementsAre(ElementsAre(Vector3{1, 0, 2}, Vector3{3, 0, 4}), IsEmpty()));
+    const std::string text = log.Text();
+    EXPECT_THAT(text, HasSubstr("szCameraConfig= nIndex =13"));
+    EXPECT_THAT(text, HasSubstr("我方坐标数组 count=1 相机数组 count=2敌方方坐标数组count=1相机数组 count=1"));
+}
+
+TEST(Pitches, ThingsOnThemFaceADirectionAndKeepTheirOwnSettings) {
+    LogCapture log;
+    LoadedTables tables;
+    ASSERT_TRUE(tables.LoadRows(SchemeID::SceneObjects,
+                                "1,7,5,6,0,0,0,0,,,0,0,camp:1;open:0-1-1-1;left,0,0,0\n"
+                                "2,7,0,0,0,0,0,5,3;4,,0,0,,0,0,0\n"));
+    const SScpSceneObjects* goal = Scp<SchemeSceneObjects>().Get(1);
+    ASSERT_TRUE(goal);
+    EXPECT_EQ(goal->mPos, (KyVector2{5, 6}));
+    EXPECT_EQ(goal->mDir, (KyVector2{1000, 0})) << "where nothing is said";
+    EXPECT_THAT(goal->paramDic, ElementsAre(Pair("camp", "1"), Pair("open", "0-1-1-1")));
+    EXPECT_THAT(log.Text(), HasSubstr("config=[left] , id=1"));
+    EXPECT_EQ(Scp<SchemeSceneObjects>().Get(2)->mDir, (KyVector2{0, 1000}));
+}
+
+std::string Rules(const std::string& id, const std::string& winningScore, const std::string& balls = "1") {
+    return RowWith(23, {{0, id}, {15, ""}, {17, winningScore}, {21, balls}});
+}
+
+TEST(MatchRules, TheLaterRowOfAnIdHolds) {
+    LoadedTables tables;
+    ASSERT_TRUE(tables.LoadRows(SchemeID::Dungeon, Rules("0", "3") + Rules("2", "4") + Rules("0", "5")));
+    EXPECT_EQ(Scp<SchemeDungeon>().Get(0)->nWinScore, 5);
+    EXPECT_EQ(Scp<SchemeDungeon>().Get(1), nullptr);
+    EXPECT_EQ(Scp<SchemeDungeon>().Get(2)->nWinScore, 4);
+    EXPECT_EQ(Scp<SchemeDungeon>().Get(3), nullptr);
+}
+
+TEST(Pitches, WhatWouldStopAMatchIsRefused) {
+    const struct {
+        SchemeID table;
+        std::string rows;
+        const char* reason;
+    } cases[] = {
+        {SchemeID::Scene, Pitch({{5, "0"}}), "a number from 1"},
+        {SchemeID::Scene, Pitch({}) + Pitch({}), "a key that no earlier row has"},
+        {SchemeID::Dungeon, Rules("0", "3") + Rules("2", "3"), "an id from 0 to 1"},
+        {SchemeID::Dungeon, Rules("0", "3", "0"), "a number from 1 to 255"},
+        {SchemeID::MazeMap, "1,2,500,0,0,01x1\n", "one digit for each cell"},
+        {SchemeID::MazeMap, "1,2,0,0,0,0111\n", "a number from 1"},
+        {SchemeID::SceneObjects, "1,7,0,0,0,0,0,0,,,0,0,camp:1;camp:2,0,0,0\n", "each parameter once"},
+    };
+    for (const auto& c : cases) {
+        LoadedTables tables;
+        EXPECT_FALSE(tables.LoadRows(c.table, c.rows)) << c.rows;
+        EXPECT_THAT(tables.Failure(), HasSubstr(c.reason));
+    }
+}
+
+}  // namespace
+}  // namespace VoScheme
