@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <utility>
 
-#include "base/event_records.h"
+#include "base/events/match_records.h"
 #include "base/log.h"
 #include "base/math/random.h"
 #include "match/battle_link.h"

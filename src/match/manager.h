@@ -5,7 +5,7 @@
 #include <string_view>
 #include <vector>
 
-#include "base/game_types.h"
+#include "base/game/players.h"
 #include "match/dungeon.h"
 
 namespace VoWorld {

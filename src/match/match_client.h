@@ -7,7 +7,8 @@
 #include <vector>
 
 #include "base/events/event.h"
-#include "base/game_types.h"
+#include "base/game/players.h"
+#include "base/game/skill_types.h"
 #include "base/packet.h"
 #include "match/battle_link.h"
 #include "world/types.h"

@@ -2,7 +2,8 @@
 
 #include <utility>
 
-#include "base/event_records.h"
+#include "base/events/camera_records.h"
+#include "base/events/match_records.h"
 #include "base/script_bridge.h"
 #include "match/manager.h"
 #include "match/match_client.h"

@@ -5,8 +5,9 @@
 #include <optional>
 #include <vector>
 
-#include "base/game_types.h"
+#include "base/game/skill_types.h"
 #include "base/math/vector.h"
+#include "scheme/play/skill_ranges.h"
 #include "world/match_world.h"
 
 namespace VoWorld {

@@ -6,7 +6,7 @@
 #include <optional>
 #include <string>
 
-#include "base/event_records.h"
+#include "base/events/match_records.h"
 #include "base/math/digest.h"
 #include "game_folder.h"
 #include "match/manager.h"

@@ -4,8 +4,12 @@
 #include <memory>
 #include <vector>
 
-#include "base/game_types.h"
+#include "base/game/camps.h"
+#include "base/game/object_types.h"
+#include "base/game/skill_types.h"
 #include "base/math/vector.h"
+#include "scheme/play/skill_blocks.h"
+#include "scheme/play/skill_ranges.h"
 #include "world/types.h"
 
 namespace VoWorld {

@@ -6,8 +6,9 @@
 #include <span>
 
 #include "base/events/event.h"
+#include "base/game/camps.h"
 #include "base/game/object_types.h"
-#include "base/game_types.h"
+#include "base/game/players.h"
 #include "base/math/random.h"
 #include "base/math/vector.h"
 #include "scheme/manager.h"

@@ -2,7 +2,7 @@
 
 #include <gmock/gmock.h>
 
-#include "base/event_records.h"
+#include "base/events/view_records.h"
 
 using namespace VoBase;
 

@@ -4,7 +4,7 @@
 
 #include <gmock/gmock.h>
 
-#include "base/event_records.h"
+#include "base/events/match_records.h"
 #include "match/match_client.h"
 #include "match/player_control.h"
 #include "match/result/scoring.h"

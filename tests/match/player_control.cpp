@@ -4,7 +4,7 @@
 
 #include <gmock/gmock.h>
 
-#include "base/event_records.h"
+#include "base/events/match_records.h"
 #include "base/packet.h"
 #include "match/modes/local_match.h"
 #include "match/network_match.h"

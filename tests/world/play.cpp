@@ -2,7 +2,7 @@
 
 #include <gmock/gmock.h>
 
-#include "base/event_records.h"
+#include "base/events/match_records.h"
 #include "support/match_bench.h"
 
 namespace VoWorld {

@@ -6,7 +6,8 @@
 #include <vector>
 
 #include "base/events/event.h"
-#include "base/game_types.h"
+#include "base/game/skill_types.h"
+#include "base/game/skin_anims.h"
 #include "base/math/curves.h"
 #include "base/math/vector.h"
 

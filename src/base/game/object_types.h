@@ -87,4 +87,16 @@ enum class ObjComType : int32_t {
     Max = 69,
 };
 
+// Who decides for an object.
+struct ObjAITypes {
+    enum Value : int32_t {
+        None = 0,
+        State = 1,
+        BT = 2,
+        State_Dog = 3,
+        Max = 4,
+    };
+};
+using ObjAIType = ObjAITypes::Value;
+
 }  // namespace VoBase

@@ -5,7 +5,7 @@
 #include <utility>
 
 #include "base/events/event.h"
-#include "base/game_types.h"
+#include "base/game/links.h"
 #include "base/log.h"
 #include "base/packet.h"
 #include "match/manager.h"

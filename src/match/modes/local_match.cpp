@@ -2,7 +2,7 @@
 
 #include <utility>
 
-#include "base/event_records.h"
+#include "base/events/match_records.h"
 #include "match/match_client.h"
 #include "match/phases/combat_end.h"
 #include "match/phases/scene_loading.h"

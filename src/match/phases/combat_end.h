@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "base/events/event.h"
-#include "base/game_types.h"
+#include "base/game/camps.h"
 #include "base/math/vector.h"
 #include "match/phases/statuses.h"
 

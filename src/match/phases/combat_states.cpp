@@ -4,7 +4,8 @@
 #include <span>
 #include <utility>
 
-#include "base/event_records.h"
+#include "base/events/camera_records.h"
+#include "base/events/match_records.h"
 #include "base/events/view_commands.h"
 #include "base/log.h"
 #include "base/script_bridge.h"

@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "base/game_types.h"
+#include "base/game/statistics_types.h"
 #include "scheme/settings/global.h"
 #include "world/types.h"
 

@@ -4,7 +4,7 @@
 #include <ctime>
 #include <memory>
 
-#include "base/event_records.h"
+#include "base/events/match_records.h"
 #include "base/events/view_commands.h"
 #include "base/log.h"
 #include "base/text/enum_name.h"

@@ -7,7 +7,7 @@
 #include <optional>
 
 #include "base/events/event.h"
-#include "base/game_types.h"
+#include "base/game/camps.h"
 #include "world/match_world.h"
 
 namespace VoBase {

@@ -3,7 +3,7 @@
 #include <array>
 #include <map>
 
-#include "base/game_types.h"
+#include "base/game/skin_anims.h"
 #include "scheme/reading/table.h"
 
 namespace VoScheme {

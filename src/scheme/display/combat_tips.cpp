@@ -1,6 +1,6 @@
 #include "scheme/display/combat_tips.h"
 
-#include "base/event_records.h"
+#include "base/events/match_records.h"
 #include "base/log.h"
 
 namespace VoScheme {

@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "base/game_types.h"
+#include "base/game/skill_types.h"
 #include "scheme/reading/attributes.h"
 
 namespace VoScheme {

@@ -3,8 +3,8 @@
 #include <array>
 #include <set>
 
-#include "base/game_types.h"
 #include "base/math/vector.h"
+#include "scheme/play/buff_types.h"
 #include "scheme/reading/component_string.h"
 #include "scheme/reading/table.h"
 

@@ -1,6 +1,7 @@
 #pragma once
 
-#include "base/game_types.h"
+#include "base/game/statistics_types.h"
+#include "scheme/play/skill_ranges.h"
 #include "scheme/reading/component_string.h"
 #include "scheme/reading/table.h"
 
@@ -130,6 +131,20 @@ struct GuideDungeonTipParam_HoldInvincible : GuideDungeonTipParam {
 
     int32_t nTime = 0;
     bool bGreat = false;
+};
+
+enum class GuideDungeonTipConditionType : int32_t {
+    SelfKeepBall = 1,
+    TeamKeepBall = 2,
+    EnemyKeepBall = 3,
+    EnemyInRange = 4,
+    OutRangeDoor = 5,
+    DisKeeper = 6,
+    HPPercent = 7,
+    NearlyEnemyDoor = 8,
+    NearlySelfDoor = 9,
+    Death = 10,
+    HoldInvincible = 11,
 };
 
 // A tip of the tutorial match: when its conditions hold, it fires a statistics event that the tips on the screen

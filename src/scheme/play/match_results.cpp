@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "base/event_records.h"
+#include "base/events/match_records.h"
 
 namespace VoScheme {
 namespace {

@@ -1,6 +1,7 @@
 #pragma once
 
-#include "base/game_types.h"
+#include "base/game/players.h"
+#include "base/game/statistics_types.h"
 #include "base/math/keys.h"
 #include "scheme/reading/table.h"
 

@@ -1,6 +1,6 @@
 #include "scheme/play/passive_skills.h"
 
-#include "base/game_types.h"
+#include "scheme/play/passive_types.h"
 
 namespace VoScheme {
 namespace {

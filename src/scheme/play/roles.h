@@ -1,6 +1,6 @@
 #pragma once
 
-#include "base/game_types.h"
+#include "base/game/skill_types.h"
 #include "base/math/keys.h"
 #include "base/math/vector.h"
 #include "scheme/reading/table.h"

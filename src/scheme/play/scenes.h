@@ -1,6 +1,5 @@
 #pragma once
 
-#include "base/game_types.h"
 #include "scheme/play/skills.h"
 #include "scheme/reading/table.h"
 

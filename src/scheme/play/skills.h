@@ -2,7 +2,8 @@
 
 #include <ranges>
 
-#include "base/game_types.h"
+#include "base/game/skill_types.h"
+#include "scheme/play/skill_blocks.h"
 #include "scheme/reading/component_string.h"
 #include "scheme/reading/table.h"
 

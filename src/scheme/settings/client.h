@@ -3,8 +3,8 @@
 #include <array>
 #include <map>
 
-#include "base/event_records.h"
-#include "base/game_types.h"
+#include "base/events/camera_records.h"
+#include "base/game/statistics_types.h"
 #include "scheme/reading/attributes.h"
 #include "scheme/reading/table.h"
 

@@ -2,7 +2,9 @@
 
 #include <algorithm>
 
-#include "base/event_records.h"
+#include "base/events/match_records.h"
+#include "base/events/object_records.h"
+#include "base/events/view_records.h"
 #include "base/math/geometry.h"
 #include "scheme/manager.h"
 #include "scheme/play/scenes.h"

@@ -4,7 +4,8 @@
 #include <optional>
 
 #include "base/events/view_commands.h"
-#include "base/game_types.h"
+#include "base/game/camps.h"
+#include "base/game/object_types.h"
 #include "base/math/curves.h"
 #include "world/object/obj.h"
 

@@ -1,6 +1,6 @@
 #include "world/ball/ball_actions.h"
 
-#include "base/event_records.h"
+#include "base/events/object_records.h"
 #include "base/events/view_commands.h"
 #include "scheme/play/scenes.h"
 #include "scheme/settings/client.h"

@@ -1,6 +1,6 @@
 #include "world/buff/buff.h"
 
-#include "base/event_records.h"
+#include "base/events/view_records.h"
 #include "base/log.h"
 #include "world/buff/buff_holder.h"
 #include "world/buff/kinds.h"

@@ -5,8 +5,8 @@
 #include <memory>
 
 #include "base/events/view_commands.h"
-#include "base/game_types.h"
 #include "base/math/vector.h"
+#include "scheme/play/buff_types.h"
 #include "scheme/play/buffs.h"
 #include "world/object/property.h"
 #include "world/types.h"

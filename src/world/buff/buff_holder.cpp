@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "base/event_records.h"
+#include "base/events/match_records.h"
 #include "base/log.h"
 #include "scheme/settings/client.h"
 #include "world/buff/buff.h"

@@ -4,7 +4,8 @@
 #include <vector>
 
 #include "base/events/event.h"
-#include "base/game_types.h"
+#include "base/game/object_types.h"
+#include "base/game/statistics_types.h"
 #include "world/object/obj.h"
 
 namespace VoWorld {

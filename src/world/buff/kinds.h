@@ -2,7 +2,7 @@
 
 #include <memory>
 
-#include "base/game_types.h"
+#include "scheme/play/buff_types.h"
 #include "world/types.h"
 
 namespace VoWorld {

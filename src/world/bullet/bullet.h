@@ -4,7 +4,8 @@
 #include <memory>
 #include <vector>
 
-#include "base/game_types.h"
+#include "base/game/object_types.h"
+#include "base/game/skill_types.h"
 #include "world/object/obj.h"
 
 namespace VoWorld {

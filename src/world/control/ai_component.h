@@ -5,7 +5,8 @@
 #include <memory>
 #include <vector>
 
-#include "base/game_types.h"
+#include "base/game/object_types.h"
+#include "base/game/skill_types.h"
 #include "base/math/vector.h"
 #include "world/control/actions.h"
 #include "world/control/hero_states.h"

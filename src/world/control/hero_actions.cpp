@@ -2,8 +2,9 @@
 
 #include <memory>
 
-#include "base/event_records.h"
+#include "base/events/camera_records.h"
 #include "base/events/view_commands.h"
+#include "base/events/view_records.h"
 #include "scheme/play/scenes.h"
 #include "scheme/settings/client.h"
 #include "world/buff/buff_holder.h"

@@ -2,7 +2,7 @@
 
 #include <cstdint>
 
-#include "base/game_types.h"
+#include "base/game/skill_types.h"
 #include "base/math/vector.h"
 #include "world/control/actions.h"
 

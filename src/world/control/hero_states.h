@@ -4,7 +4,8 @@
 #include <cstdint>
 #include <memory>
 
-#include "base/game_types.h"
+#include "base/game/object_types.h"
+#include "base/game/skill_types.h"
 #include "base/math/vector.h"
 #include "world/types.h"
 

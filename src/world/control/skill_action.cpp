@@ -1,6 +1,6 @@
 #include <algorithm>
 
-#include "base/event_records.h"
+#include "base/events/object_records.h"
 #include "base/events/view_commands.h"
 #include "base/log.h"
 #include "base/script_bridge.h"

@@ -2,7 +2,8 @@
 
 #include <algorithm>
 
-#include "base/event_records.h"
+#include "base/events/match_records.h"
+#include "base/events/object_records.h"
 #include "base/log.h"
 #include "scheme/play/chips.h"
 #include "world/match_world.h"

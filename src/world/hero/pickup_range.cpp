@@ -1,6 +1,6 @@
 #include "world/hero/pickup_range.h"
 
-#include "base/event_records.h"
+#include "base/events/view_records.h"
 #include "scheme/manager.h"
 #include "scheme/settings/client.h"
 #include "world/ball/ball.h"

@@ -5,7 +5,8 @@
 #include <map>
 
 #include "base/events/event.h"
-#include "base/game_types.h"
+#include "base/game/object_types.h"
+#include "base/game/statistics_types.h"
 #include "world/object/obj.h"
 
 namespace VoBase {

@@ -1,6 +1,7 @@
 #pragma once
 
-#include "base/game_types.h"
+#include "base/game/camps.h"
+#include "base/game/object_types.h"
 #include "world/object/obj.h"
 
 namespace VoWorld {

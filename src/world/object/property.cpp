@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "base/events/event.h"
+#include "base/events/object_records.h"
+#include "base/events/scene_records.h"
 #include "base/log.h"
 #include "base/script_bridge.h"
 #include "base/text/enum_name.h"

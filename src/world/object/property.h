@@ -7,9 +7,11 @@
 #include <string>
 #include <vector>
 
-#include "base/event_records.h"
-#include "base/game_types.h"
+#include "base/events/view_records.h"
+#include "base/game/object_types.h"
+#include "base/game/skill_types.h"
 #include "base/math/digest.h"
+#include "scheme/play/skill_ranges.h"
 #include "world/object/obj.h"
 
 namespace VoWorld {

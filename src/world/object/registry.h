@@ -7,9 +7,10 @@
 #include <string>
 #include <vector>
 
+#include "base/game/camps.h"
 #include "base/game/object_types.h"
-#include "base/game_types.h"
 #include "base/math/vector.h"
+#include "scheme/play/skill_ranges.h"
 #include "world/types.h"
 
 namespace VoWorld {

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "base/event_records.h"
+#include "base/events/object_records.h"
 #include "world/match_world.h"
 #include "world/pitch/pitch.h"
 

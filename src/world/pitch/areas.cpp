@@ -2,7 +2,7 @@
 
 #include <utility>
 
-#include "base/event_records.h"
+#include "base/events/object_records.h"
 #include "base/log.h"
 #include "world/ball/ball.h"
 #include "world/buff/buff.h"

@@ -4,7 +4,7 @@
 #include <memory>
 #include <vector>
 
-#include "base/game_types.h"
+#include "scheme/play/skill_ranges.h"
 #include "world/pitch/area_list.h"
 #include "world/pitch/shapes.h"
 

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "base/event_records.h"
+#include "base/events/scene_records.h"
 #include "base/settings.h"
 #include "scheme/play/scenes.h"
 #include "scheme/settings/client.h"

@@ -5,7 +5,7 @@
 #include <memory>
 #include <vector>
 
-#include "base/game_types.h"
+#include "base/game/camps.h"
 #include "base/math/vector.h"
 #include "world/pitch/goal.h"
 #include "world/pitch/path_finding.h"

@@ -4,7 +4,7 @@
 #include <cstdint>
 #include <functional>
 
-#include "base/game_types.h"
+#include "base/game/camps.h"
 #include "base/math/vector.h"
 #include "world/types.h"
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "base/event_records.h"
+#include "base/events/object_records.h"
 #include "base/math/geometry.h"
 #include "base/settings.h"
 #include "scheme/play/scenes.h"

@@ -1,7 +1,8 @@
 #include "world/scene/scene_objects.h"
 
-#include "base/event_records.h"
 #include "base/events/event.h"
+#include "base/events/object_records.h"
+#include "base/events/view_records.h"
 #include "base/log.h"
 #include "world/ball/ball.h"
 #include "world/buff/buff_holder.h"

@@ -5,7 +5,7 @@
 #include <memory>
 #include <vector>
 
-#include "base/event_records.h"
+#include "base/events/view_records.h"
 #include "world/types.h"
 
 namespace VoWorld {

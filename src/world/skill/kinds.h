@@ -1,6 +1,6 @@
 #pragma once
 
-#include "base/game_types.h"
+#include "scheme/play/skill_blocks.h"
 #include "world/types.h"
 
 namespace VoWorld {

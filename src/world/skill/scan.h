@@ -2,8 +2,8 @@
 
 #include <cstdint>
 
-#include "base/game_types.h"
 #include "base/math/vector.h"
+#include "scheme/play/skill_ranges.h"
 #include "world/types.h"
 
 namespace VoWorld {

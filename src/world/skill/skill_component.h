@@ -8,8 +8,10 @@
 #include <string>
 #include <vector>
 
-#include "base/game_types.h"
+#include "base/game/object_types.h"
+#include "base/game/skill_types.h"
 #include "base/math/vector.h"
+#include "scheme/play/skill_ranges.h"
 #include "world/object/obj.h"
 #include "world/skill/cooldown.h"
 

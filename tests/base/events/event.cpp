@@ -6,7 +6,7 @@
 #include <stdexcept>
 #include <string>
 
-#include "base/event_records.h"
+#include "base/events/object_records.h"
 #include "support/temp_folder.h"
 
 using namespace VoBase;

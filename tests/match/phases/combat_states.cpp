@@ -4,7 +4,8 @@
 
 #include <gmock/gmock.h>
 
-#include "base/event_records.h"
+#include "base/events/camera_records.h"
+#include "base/events/match_records.h"
 #include "match/network_match.h"
 #include "match/result/result_record.h"
 #include "match/result/scoring.h"

@@ -2,8 +2,8 @@
 
 #include <gmock/gmock.h>
 
-#include "base/game_types.h"
 #include "scheme/loaded_tables.h"
+#include "scheme/play/passive_types.h"
 
 namespace VoScheme {
 namespace {

@@ -2,7 +2,8 @@
 
 #include <gmock/gmock.h>
 
-#include "base/event_records.h"
+#include "base/events/match_records.h"
+#include "base/events/view_records.h"
 #include "support/match_bench.h"
 #include "support/temp_folder.h"
 #include "world/buff/buff_holder.h"

@@ -2,7 +2,8 @@
 
 #include <gtest/gtest.h>
 
-#include "base/event_records.h"
+#include "base/events/camera_records.h"
+#include "base/events/view_records.h"
 #include "support/match_bench.h"
 #include "world/buff/buff_holder.h"
 #include "world/control/ai_component.h"

@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "base/event_records.h"
+#include "base/events/object_records.h"
 #include "support/match_bench.h"
 #include "world/ball/ball.h"
 #include "world/control/ai_component.h"

@@ -4,7 +4,8 @@
 
 #include <gmock/gmock.h>
 
-#include "base/event_records.h"
+#include "base/events/match_records.h"
+#include "base/events/object_records.h"
 #include "scheme/lobby/items.h"
 #include "support/match_bench.h"
 #include "support/temp_folder.h"

@@ -4,7 +4,7 @@
 
 #include <functional>
 
-#include "base/event_records.h"
+#include "base/events/view_records.h"
 #include "support/match_bench.h"
 #include "world/ball/ball.h"
 

@@ -4,7 +4,8 @@
 
 #include <gtest/gtest.h>
 
-#include "base/event_records.h"
+#include "base/events/match_records.h"
+#include "base/events/object_records.h"
 #include "support/match_bench.h"
 
 namespace VoWorld {

@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "base/events/object_records.h"
 #include "support/match_bench.h"
 
 namespace VoWorld {

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "base/events/object_records.h"
 #include "support/match_bench.h"
 
 namespace VoWorld {

@@ -4,7 +4,8 @@
 
 #include <gtest/gtest.h>
 
-#include "base/event_records.h"
+#include "base/events/match_records.h"
+#include "base/events/scene_records.h"
 #include "scheme/play/scenes.h"
 #include "support/match_bench.h"
 #include "world/ball/ball.h"

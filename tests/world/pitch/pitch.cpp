@@ -4,7 +4,7 @@
 
 #include <gmock/gmock.h>
 
-#include "base/event_records.h"
+#include "base/events/object_records.h"
 #include "scheme/play/scenes.h"
 #include "support/match_bench.h"
 

@@ -4,7 +4,8 @@
 
 #include <gmock/gmock.h>
 
-#include "base/event_records.h"
+#include "base/events/object_records.h"
+#include "base/events/view_records.h"
 #include "support/match_bench.h"
 #include "world/ball/ball.h"
 #include "world/object/movement.h"

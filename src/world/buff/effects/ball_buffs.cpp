@@ -2,7 +2,7 @@
 
 #include <cstdlib>
 
-#include "base/event_records.h"
+#include "base/events/view_records.h"
 #include "world/buff/buff_holder.h"
 #include "world/hero/statistics.h"
 #include "world/match_world.h"

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "base/event_records.h"
+#include "base/events/object_records.h"
 #include "world/buff/buff_holder.h"
 #include "world/match_world.h"
 #include "world/skill/skill_component.h"

@@ -1,7 +1,7 @@
 #include "world/bullet/area/music_area.h"
 
-#include "base/event_records.h"
 #include "base/events/event.h"
+#include "base/events/scene_records.h"
 #include "base/math/geometry.h"
 #include "world/ball/effects.h"
 #include "world/object/camp.h"

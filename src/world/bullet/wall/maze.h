@@ -5,7 +5,8 @@
 #include <memory>
 #include <vector>
 
-#include "base/game_types.h"
+#include "base/game/camps.h"
+#include "base/game/object_types.h"
 #include "world/pitch/areas.h"
 #include "world/pitch/shapes.h"
 #include "world/scene/timed_shape.h"

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "base/event_records.h"
+#include "base/events/object_records.h"
 #include "base/log.h"
 #include "world/buff/buff.h"
 #include "world/buff/buff_holder.h"

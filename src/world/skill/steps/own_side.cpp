@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "base/event_records.h"
+#include "base/events/scene_records.h"
 #include "world/ball/ball.h"
 #include "world/buff/buff_holder.h"
 #include "world/control/ai_component.h"

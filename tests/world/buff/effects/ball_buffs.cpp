@@ -2,7 +2,7 @@
 
 #include <gmock/gmock.h>
 
-#include "base/event_records.h"
+#include "base/events/view_records.h"
 #include "support/match_bench.h"
 #include "world/ball/ball.h"
 #include "world/buff/buff_holder.h"

@@ -2,7 +2,7 @@
 
 #include <gmock/gmock.h>
 
-#include "base/event_records.h"
+#include "base/events/object_records.h"
 #include "support/match_bench.h"
 #include "world/buff/buff_holder.h"
 #include "world/skill/skill_component.h"

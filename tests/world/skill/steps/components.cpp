@@ -4,7 +4,7 @@
 
 #include <algorithm>
 
-#include "base/event_records.h"
+#include "base/events/object_records.h"
 #include "support/match_bench.h"
 #include "world/buff/buff_holder.h"
 #include "world/skill/skill_component.h"

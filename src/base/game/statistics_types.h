@@ -1,0 +1,78 @@
+#pragma once
+
+#include <cstdint>
+
+namespace VoBase {
+
+// What is counted for each hero, and from Max on what is only announced.
+struct EStatisticsTypes {
+    enum Value : int32_t {
+        KillNum = 0,
+        killMulti = 1,
+        killContinuity = 2,
+        PassBallNomal = 3,
+        PassBallPrecise = 4,
+        PassBallMaster = 5,
+        GrabBall = 6,
+        HoldDoor = 7,
+        Score = 8,
+        KillAssist = 9,
+        ScoreAssist = 10,
+        Revenge = 11,
+        StopKillContinuity = 12,
+        Aced = 13,
+        Dead = 14,
+        OutputDmg = 15,
+        InputDmg = 16,
+        ShootDoor = 17,
+        Rescue = 18,
+        GoalFail = 20,
+        KillContinuityMax = 21,
+        TripleKill = 22,
+        DoSkill1 = 23,
+        DoSkill2 = 24,
+        HeroID = 25,
+        DragShoot = 26,
+        ClickShoot = 27,
+        DragPass = 28,
+        ClickPass = 29,
+        ShootBeGrab = 30,
+        ShootBeKeeper = 31,
+        PassFail = 32,
+        PassSuccess = 33,
+        PassSelf = 34,
+        KeepBallCount = 35,
+        KeepBallSec = 36,
+        DoSkill0 = 37,
+        DoubleKill = 38,
+        LastShoot = 39,
+        Max = 40,
+        Ready = 100,
+        GO = 101,
+        NotAI = 102,
+        GuideDungeonTip1 = 200,
+        GuideDungeonTip2 = 201,
+        GuideDungeonTip3 = 202,
+        GuideDungeonTip4 = 203,
+        GuideDungeonTip5 = 204,
+        GuideDungeonTip6 = 205,
+        GuideDungeonTip7 = 206,
+        GuideDungeonTip8 = 207,
+        GuideDungeonTip9 = 208,
+        GuideDungeonTip10 = 209,
+        GuideDungeonTip11 = 210,
+        GuideDungeonTip12 = 211,
+        GuideDungeonTip13 = 212,
+        GuideDungeonTip14 = 213,
+        GuideDungeonTip15 = 214,
+        GuideDungeonTip16 = 215,
+        GuideDungeonTip17 = 216,
+        GuideDungeonTip18 = 217,
+        GuideDungeonTip19 = 218,
+        GuideDungeonTip20 = 219,
+        Win = 10000,
+    };
+};
+using EStatisticsType = EStatisticsTypes::Value;
+
+}  // namespace VoBase
