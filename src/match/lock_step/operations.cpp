@@ -16,19 +16,19 @@ namespace VoWorld {
 namespace {
 
 // What a message and a record file hold of each input, in their order.
-auto Fields(LSOpDataUserMove& op) {
+auto FieldsOf(LSOpDataUserMove& op) {
     return std::tie(op.nUserID, op.nDirX, op.nDirZ);
 }
-auto Fields(LSOpDataUserStopMove& op) {
+auto FieldsOf(LSOpDataUserStopMove& op) {
     return std::tie(op.nUserID);
 }
-auto Fields(LSOpDataUserSkill& op) {
+auto FieldsOf(LSOpDataUserSkill& op) {
     return std::tie(op.nUserID, op.nSkillType, op.nDataX, op.nDataY, op.nDataZ, op.nLongPassTime);
 }
-auto Fields(LSOpDataUserStopSkill& op) {
+auto FieldsOf(LSOpDataUserStopSkill& op) {
     return std::tie(op.nUserID, op.nSkillType);
 }
-auto Fields(LSOpDataWin& op) {
+auto FieldsOf(LSOpDataWin& op) {
     return std::tie(op.mWinCamp);
 }
 
@@ -114,7 +114,7 @@ std::optional<LSOpData> Import(LSOpDataType type, PacketIn& packet) {
     std::optional<LSOpData> op = NewOpData(type);
     if (!op) return {};
     const auto read = [&packet](auto&... field) { return (packet.Read(field) && ...); };
-    const bool isWhole = std::visit([&read](auto& data) { return std::apply(read, Fields(data)); }, *op);
+    const bool isWhole = std::visit([&read](auto& data) { return std::apply(read, FieldsOf(data)); }, *op);
     return isWhole ? op : std::nullopt;
 }
 
@@ -131,7 +131,7 @@ std::optional<LSOpData> InitFromFile(std::span<const std::string_view> datas) {
     std::optional<LSOpData> op = NewOpData(static_cast<LSOpDataType>(type));
     if (!op) return {};
     const auto readAll = [&read](auto&... field) { return (read(field) && ...); };
-    const bool isWhole = std::visit([&readAll](auto& data) { return std::apply(readAll, Fields(data)); }, *op);
+    const bool isWhole = std::visit([&readAll](auto& data) { return std::apply(readAll, FieldsOf(data)); }, *op);
     return isWhole ? op : std::nullopt;
 }
 
@@ -156,7 +156,7 @@ void LockStepServerFrame::GetString(std::string& builder) const {
     for (const LSOpData& op : mDataList) {
         builder += '[' + std::to_string(static_cast<int>(mType(op)));
         const auto write = [&builder](auto... field) { ((builder += '|' + std::to_string(field)), ...); };
-        std::visit([&write](auto data) { std::apply(write, Fields(data)); }, op);
+        std::visit([&write](auto data) { std::apply(write, FieldsOf(data)); }, op);
         builder += ']';
     }
     builder += '\n';

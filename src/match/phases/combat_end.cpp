@@ -26,7 +26,7 @@ constexpr uint32_t previewTime = 3000;
 constexpr uint32_t mvpTime = 10000;
 constexpr uint32_t mvpSlowTime = 2000;
 
-void Announce(VoEventType type) {
+void AnnounceEnding(VoEventType type) {
     EventEngine::Instance().FireExecute(VoEventID::Combat, type);
 }
 
@@ -111,7 +111,7 @@ void DungeonStatusCombatEnd::StartPreview() {
     const auto& cameras = winner == TeamType::Away ? scene.camp2EndPreviewID : scene.camp1EndPreviewID;
     const size_t group = groups.empty() ? 0 : ClientChance().UInt64() % groups.size();
     Pose(winner, groups.empty() ? std::vector<Vector3>() : groups[group]);
-    Announce(VoEventType::CombatOverPreview);
+    AnnounceEnding(VoEventType::CombatOverPreview);
     StartPhase(EndStatusType::EndPreview);
     if (group < cameras.size()) VoHelper::CallLuaFunc("OnChangeCameraToPreview", {int64_t{cameras[group]}, Vector3{}});
 }
@@ -146,19 +146,19 @@ void DungeonStatusCombatEnd::Pose(TeamType winner, const std::vector<Vector3>& p
 
 void DungeonStatusCombatEnd::StartMVP() {
     m_subscriptions.Add(EventEngine::Instance(), this, VoEventID::Camera, VoEventType::CameraMVPDone);
-    Announce(VoEventType::CombatMVP);
+    AnnounceEnding(VoEventType::CombatMVP);
     StartPhase(EndStatusType::MVP);
     VoHelper::CallLuaFunc("OnChangeCameraToMVP");
 }
 
 void DungeonStatusCombatEnd::StartMVPSlow() {
     StartPhase(EndStatusType::MVPSlow);
-    Announce(VoEventType::CombatMVPSlow);
+    AnnounceEnding(VoEventType::CombatMVPSlow);
     VoHelper::CallLuaFunc("OnCombatMVPSlow");
 }
 
 void DungeonStatusCombatEnd::Release() {
-    Announce(VoEventType::CombatRelease);
+    AnnounceEnding(VoEventType::CombatRelease);
     m_Type = EndStatusType::None;
 }
 
