@@ -1,5 +1,7 @@
 // How much faster than life a match runs, and what its ticks spend their time on.
 
+#include "support/recorded_match.h"
+
 #include <benchmark/benchmark.h>
 #include <cxxabi.h>
 #include <dlfcn.h>
@@ -97,18 +99,23 @@ private:
 };
 
 void RecordedThreeASide(benchmark::State& state) {
-    const GameTables tables;
     const std::string record = ReadWholeFile(RecordedMatch()).value();
+    {
+        // The check for sense runs once beforehand, so that it isn't measured.
+        const MatchServices services;
+        PlayRecord(record);
+    }
+    const GameTables tables;
     DungeonManager& manager = DungeonManager::Instance();
     uint32_t ticks = 0;
     const Sampler sampler;
     for (auto _ : state) {
         manager.CreateDungeonReplay(record);
         const Dungeon& match = *manager.mCurDungeon;
-        manager.mCurDungeon->mTickWatcher = [&ticks] { ++ticks; };
         MatchServices::StartLoad();
         while (match.mCurStatus->mID() != DungeonStatusID::CombatEnd)
             MatchServices::Frame(0.064);
+        ticks += match.mTickCount;
         manager.ExitReplay();
         MatchServices::Frame(0);
     }

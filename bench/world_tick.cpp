@@ -39,6 +39,7 @@ void WorldTick(benchmark::State& state) {
         if (tick % bulletLife == 1) FireTwentyBullets(match);
         match.Step();
     }
+    match.Tick();  // checks that what was measured still makes sense
 }
 BENCHMARK(WorldTick);
 

@@ -87,6 +87,7 @@ public:
     uint32_t m_nMinTimeScale = 0;
     uint32_t m_nStartSpeed = 0;  // percent points per second
 
+    uint32_t mTickCount = 0;             // ticks played so far
     std::function<void()> mTickWatcher;  // called after every tick, for tests and tools
 
 protected:

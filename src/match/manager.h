@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <memory>
 #include <string_view>
 #include <vector>
@@ -41,8 +42,9 @@ public:
     void AddGuideSceneStaticObjects(uint32_t nID);
 
     std::unique_ptr<Dungeon> mCurDungeon;
-    ISceneView* mSceneView = nullptr;  // shows the matches; null: nobody watches
-    IResources* mResources = nullptr;  // null: nothing needs to be loaded
+    ISceneView* mSceneView = nullptr;                      // shows the matches; null: nobody watches
+    IResources* mResources = nullptr;                      // null: nothing needs to be loaded
+    std::function<void(const Dungeon& match)> mTickCheck;  // called after every tick of every match, for tests
 
 private:
     bool HasMatch(const char* szCaller) const;

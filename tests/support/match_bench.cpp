@@ -5,6 +5,7 @@
 #include "scheme/display/appearance.h"
 #include "scheme/play/roles.h"
 #include "scheme/play/scenes.h"
+#include "support/sense_watch.h"
 #include "world/buff/buff.h"
 #include "world/buff/buff_holder.h"
 #include "world/control/ai_component.h"
@@ -167,6 +168,8 @@ void MatchBench::Tick(int count) {
             input->second();
         Step();
         mDigests.push_back(StateDigest());
+        const std::string nonsense = FindNonsense(*this, static_cast<uint32_t>(mDigests.size()));
+        if (!nonsense.empty()) throw SenselessMatch(nonsense);
     }
 }
 

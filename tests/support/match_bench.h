@@ -98,10 +98,10 @@ public:
     Obj& FakeBall(KyVector2 pos);
     void Goals();  // of the pitch, one at each end
 
-    void Tick(int count = 1);
+    void Tick(int count = 1);  // throws SenselessMatch: see sense_watch.h
     // Plays on until the answer is true. False when it never is, within so many ticks.
     bool TickUntil(const std::function<bool()>& isReached, int limit = 600);
-    void Step();  // a tick without looking at it
+    void Step();  // a tick without digest and check for sense, for measurements
 
     // Input, for the next tick. At() keeps any for a later one: mDigests[tick] is the first that it shows in.
     void Walk(Obj& hero, KyVector2 dir);

@@ -1,6 +1,9 @@
 #include "support/match_services.h"
 
 #include <algorithm>
+#include <cstdio>
+#include <cstdlib>
+#include <utility>
 
 #include "base/text/format.h"
 #include "match/lock_step/lock_step.h"
@@ -8,21 +11,42 @@
 #include "platform/frame_time.h"
 #include "scheme/display/appearance.h"
 #include "scheme/play/roles.h"
+#include "support/sense_watch.h"
 #include "world/creation_records.h"
 #include "world/object/obj.h"
 
 namespace VoWorld {
 
+namespace {
+
+// The first senseless tick since the last Frame. It can't be thrown from the tick itself, because UpdateCenter would
+// catch and log it.
+std::string nonsense;
+
+void CheckSense(const Dungeon& match) {
+    if (nonsense.empty()) nonsense = FindNonsense(match, match.mTickCount);
+}
+
+}  // namespace
+
 MatchServices::MatchServices(const std::vector<std::string>& rows) : m_tables(rows) {
     VoHelper::mLua = this;
     DungeonManager::Instance().mSceneView = this;
     DungeonManager::Instance().mResources = this;
+    DungeonManager::Instance().mTickCheck = CheckSense;
     ClientMatch::Instance().mBattleLink = this;
     ClientLogin::Instance().mUserID = 100;
 }
 
 MatchServices::~MatchServices() {
+    // A test that ran its ticks without Frame has not been told yet, and a destructor can't throw.
+    if (!nonsense.empty()) {
+        std::fprintf(stderr, "%s\n", nonsense.c_str());
+        std::abort();
+    }
     mOnScript = nullptr;
+    EventEngine::Instance().mWatcher = nullptr;  // left behind when SenselessMatch was thrown
+    DungeonManager::Instance().mTickCheck = nullptr;
     DungeonManager::Instance().Release();
     UpdateCenter::Instance().Update();  // frees the match
     DungeonManager::Instance().mSceneView = nullptr;
@@ -50,6 +74,7 @@ void MatchServices::Frame(double seconds) {
     FrameTime::unscaledDeltaTime = seconds;
     FrameTime::realtimeSinceStartup += seconds;
     UpdateCenter::Instance().Update();
+    if (!nonsense.empty()) throw SenselessMatch(std::exchange(nonsense, {}));
 }
 
 bool MatchServices::Reaches(DungeonStatusID id) {

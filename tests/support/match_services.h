@@ -15,7 +15,7 @@
 namespace VoWorld {
 
 // Everything around a match, for a test: the tables, and scripts, views, resources and a battle server that write down
-// what they are told and answer at once.
+// what they are told and answer at once. Every match that runs meanwhile is checked for sense: see sense_watch.h.
 //
 //     MatchServices services;
 //     services.Practice(VersusType::_1VS1);
@@ -29,7 +29,7 @@ public:
     // A match of the local player (user 100) against others with the same hero. StartLoad makes it load.
     Dungeon* Practice(VersusType nVersusType, uint32_t nSceneID = 1, uint32_t nHeroID = 1);
     static void StartLoad();
-    static void Frame(double seconds = 0.016);  // one rendered frame
+    static void Frame(double seconds = 0.016);  // one rendered frame; throws SenselessMatch
     // Goes on until the match is in that status. False when it never is.
     static bool Reaches(DungeonStatusID id);
     static void KickOff();  // loads, and goes on until play begins

@@ -1,6 +1,7 @@
 #include "match/phases/statuses.h"
 
 #include "match/dungeon.h"
+#include "match/manager.h"
 #include "match/phases/combat_states.h"
 #include "world/object/registry.h"
 #include "world/pitch/pitch.h"
@@ -34,7 +35,9 @@ bool DungeonStatusCombat::LSUpdate(uint32_t nDeltaTime) {
     if (m_Owner.IsReleased()) return false;
     mCombatStateManager->Update(nScaledTime);
     m_Owner.mBulletTimeCD += nDeltaTime;
+    ++m_Owner.mTickCount;
     if (m_Owner.mTickWatcher) m_Owner.mTickWatcher();
+    if (const auto& check = DungeonManager::Instance().mTickCheck) check(m_Owner);
     return !m_Owner.IsReleased();
 }
 

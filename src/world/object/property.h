@@ -4,6 +4,7 @@
 #include <cstdint>
 #include <memory>
 #include <optional>
+#include <span>
 #include <string>
 #include <vector>
 
@@ -181,6 +182,7 @@ public:
     void AddFlag(ObjFlagID nFlag);
     void DelFlag(ObjFlagID nFlag);
     bool HasFlag(ObjFlagID nFlag) const { return m_FlagList[static_cast<uint8_t>(nFlag)] > 0; }
+    std::span<const int32_t> FlagCounts() const { return m_FlagList; }  // by ObjFlagID
     bool IsDead() const { return HasFlag(ObjFlagID::Dead) || HasFlag(ObjFlagID::Weak); }
     bool IsAlive() const { return !IsDead(); }
     void SetHaveBallFlag(bool bSet);

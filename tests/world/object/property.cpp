@@ -146,7 +146,7 @@ TEST(Damage, HeroesRecoverOnceASecondUnlessTheyAreDown) {
 
 TEST(Energy, AFollowerChargesItsHero) {
     MatchBench match({.rows = {"Role nID=5 nMaxEnergy=100"}, .nLocalID = 1});
-    Obj& hero = match.Hero(1, {}, 5);
+    Obj& hero = match.Hero(1, centre, 5);
     Obj& dog = match.Follower(hero);
     match.mFreshUI.clear();
     dog.mComProp->Set(Energy, 60);
