@@ -65,7 +65,9 @@ public:
     std::vector<uint32_t> CreateGoal();       // every goal of the pitch; tells the resources that show them
     Obj* CreateStaticObjects(size_t nIndex);  // null when it can't be made
 
-    std::vector<Obj*> Heroes() const;  // in the order of the match client's players
+    Obj* FindHero(uint32_t nUserID) const;  // null when that id belongs to no object, or to one that is no hero
+    std::vector<Obj*> Heroes() const;       // in the order of the match client's players
+    bool HasWorkingView() const;            // false where nobody watches, and once a call of the view has thrown
     StatisticsCenter& Statistics() const { return *m_scoring; }
 
     const DungeonCombatType mDungeonCombatType;

@@ -93,10 +93,15 @@ bool Dungeon::CreateRole(SMatchHero& hero) {
     return true;
 }
 
+Obj* Dungeon::FindHero(uint32_t nUserID) const {
+    Obj* obj = mObjManager->Get(nUserID);
+    return obj && obj->mType == ObjType::Role && !obj->mIsFollowObj ? obj : nullptr;
+}
+
 std::vector<Obj*> Dungeon::Heroes() const {
     std::vector<Obj*> heroes;
     for (const auto& player : ClientMatch::Instance().mMatchPlayers.heros)
-        if (Obj* hero = mObjManager->Get(player->nUserID)) heroes.push_back(hero);
+        if (Obj* hero = FindHero(player->nUserID)) heroes.push_back(hero);
     return heroes;
 }
 

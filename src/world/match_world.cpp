@@ -12,7 +12,7 @@ MatchWorld::~MatchWorld() = default;
 uint32_t MatchWorld::mCurSerialNumber() {
     do {
         if (++m_SerialNumber >= 500000) m_SerialNumber = 100000;
-    } while (mObjManager && mObjManager->IsUsed(m_SerialNumber));
+    } while ((mObjManager && mObjManager->IsUsed(m_SerialNumber)) || mMatchPlayers.Get(m_SerialNumber));
     return m_SerialNumber;
 }
 

@@ -60,7 +60,7 @@ public:
     MatchWorld& operator=(const MatchWorld&) = delete;
 
     // Draws the next serial number, for objects, buffs and shapes: 100001 up to 499999, then from 100000 on.
-    // Numbers that an object bears are skipped, since heroes bring their user ids.
+    // It skips the ids of objects and of players, since a hero has his player's user id and may be made later.
     uint32_t mCurSerialNumber();
 
     // Each makes an object and asks for its view; null when it can't be made.

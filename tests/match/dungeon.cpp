@@ -224,13 +224,13 @@ TEST(MatchResult, IsNoneOfAMatchThatWasBrokenOff) {
 
 class MatchHeroes : public testing::Test {
 protected:
-    // Bruno, Iris and so on, for users from 100 on.
+    // Bruno, Iris and so on, for users from nFirstUserID on.
     void Create(const std::vector<uint32_t>& heroIDs, PlayModel nPlayModel = PlayModel::Quick) {
         PlayerControl::Instance().SetCameraFollowInfo(0, {0});
         std::vector<std::shared_ptr<SMatchHero>> heroes;
         for (const uint32_t nHeroID : heroIDs) {
             auto hero = std::make_shared<SMatchHero>();
-            hero->nUserID = static_cast<uint32_t>(heroes.size()) + 100;
+            hero->nUserID = static_cast<uint32_t>(heroes.size()) + nFirstUserID;
             hero->nCamp = 1;
             hero->HeroInfo[HeroPubProp::ID] = nHeroID;
             hero->HeroInfo[HeroPubProp::Level] = nHeroLevel;
@@ -242,6 +242,7 @@ protected:
         match.CreateRoles(nPlayModel);
     }
 
+    uint32_t nFirstUserID = 100;
     uint32_t nHeroLevel = 12;
     MatchServices services{{"Role nID=2 nFollowID=101 nFollowComType=12", "HeroSkin nID=200 nFollowSkinID=10100"}};
     Dungeon& match = *services.Practice(VersusType::_1VS1);
@@ -279,6 +280,22 @@ TEST_F(MatchHeroes, EndWithTheFirstThatCantBeMade) {
     EXPECT_EQ(services.Count("CreateRole"), 1u);
     EXPECT_EQ(PlayerControl::Instance().nCameraFollowID, 0u);
     EXPECT_THAT(log.Text(), HasSubstr("Dungeon::CreateRoles Scheme Not Found, Hero ID=77"));
+}
+
+TEST_F(MatchHeroes, KeepTheirIDsFromTheFollowersOfEarlierOnes) {
+    nFirstUserID = 100000;  // the next one is the first serial number
+    Create({2, 1});
+    ASSERT_EQ(match.Heroes().size(), 2u);
+    EXPECT_EQ(services.Count("CreateRole"), 2u);
+    EXPECT_NE(match.Heroes()[0]->mComProp->GetFollows().at(0), 100001u);
+}
+
+TEST_F(MatchHeroes, AreNoOtherObjectsThatHaveAPlayersID) {
+    Create({2, 77, 77});
+    const auto& players = ClientMatch::Instance().mMatchPlayers.heros;
+    players[1]->nUserID = match.CreateBall({}, {G::UNIT, 0}, ObjComType::Ball, 0)->mID;
+    players[2]->nUserID = match.FindHero(100)->mComProp->GetFollows().at(0);
+    EXPECT_THAT(match.Heroes(), ElementsAre(match.mObjManager->Get(100)));
 }
 
 TEST_F(MatchHeroes, AreAllEqualInAChampionship) {
