@@ -2,7 +2,7 @@
 //
 //     cmake --build build/release --target record
 //
-// It fails when too little happens in the match to be worth a record.
+// It fails when the match makes no sense (see sense_watch.h), or when too little happens in it to be worth a record.
 
 #include <algorithm>
 #include <array>
@@ -133,7 +133,7 @@ private:
         return between + KyVector2{0, rank == 1 ? 3000 : -3000};
     }
 
-    bool Use(SkillType type) { return m_Control.Skill(type, m_Control.GetSkillDir(type, true), 0.1F); }
+    bool Use(SkillType type) { return m_Control.Skill(type, m_Control.GetSkillDir(type, true) / G::UNIT, 0.1F); }
     bool ShootAt(KyVector2 place) {
         Vector3 aim = G::JV2V(G::GetDir(Here(), place));
         aim.y = G::Int2Float(G::Distance(Here(), place));

@@ -28,10 +28,12 @@ public:
     void Update(double nDeltaTime);         // once per rendered frame of a network match, in seconds
     void Release(const LocalPlayer& last);  // the match is over
 
-    // dir: of the stick, seen from his side. False when nothing was sent (yet).
+    // dir is the direction of the stick as the player sees the pitch, of length 1. False when the input was refused, or
+    // is held back until the next interval.
     bool Move(const Vector3& dir);
     void StopMove();
-    // data: the aim. nTime: for how many seconds the button was held.
+    // data is the aim in world units: x and z are a direction of length 1, and y is the distance. nTime is for how many
+    // seconds the button was held.
     bool Skill(SkillType nType, const Vector3& data, float nTime);
     void StopSkill(SkillType nType);
     void BroadcastCombatEmoji(uint32_t EmojiID) const;
@@ -64,7 +66,10 @@ public:
     bool IsPressSkill(SkillType nType) const;           // it goes on while the button is held
     bool IsUseingSkill(SkillType nType) const;
     const SSkillRangeInfo* GetSkillRangeInfo(SkillType type) const;
+    // The aim that the skill would choose by itself, in logic units: x and z are a direction of length 1000, and y is
+    // the distance. Divide it by G::UNIT before passing it to Skill.
     Vector3 GetSkillDir(SkillType skillType, bool bStart) const;
+    // Spreads a direction sideways by chance. Both dir and the result are of length 1.
     Vector3 GetRandomSectorSkillDir(SkillType skillType, const Vector3& dir) const;
     bool CheckHaveTeammate(SkillType skillType, const Vector3& dir) const;  // for the tutorial: someone to pass to
 

@@ -1,5 +1,6 @@
 #include "match/lock_step/operations.h"
 
+#include <algorithm>
 #include <tuple>
 #include <utility>
 
@@ -8,8 +9,9 @@
 #include "base/text/convert.h"
 #include "match/dungeon.h"
 #include "match/result/scoring.h"
+#include "scheme/play/scenes.h"
 #include "world/control/ai_component.h"
-#include "world/object/registry.h"
+#include "world/object/obj.h"
 
 namespace VoWorld {
 
@@ -49,21 +51,39 @@ std::optional<LSOpData> NewOpData(LSOpDataType type) {
     }
 }
 
-// Who acts on an input, in the match.
+// The rules multiply speeds and distances by a direction, so a long one would make a hero fast or send a ball out of
+// the match. One that is only a little too long, as rounding makes it, stays as it is.
+Vector3 LimitedDirection(int64_t x, int64_t z) {
+    constexpr uint64_t longest = 1100;
+    const uint64_t squared = static_cast<uint64_t>(x * x) + static_cast<uint64_t>(z * z);
+    if (squared > longest * longest) {
+        const int64_t length = G::Sqrt(static_cast<int64_t>(std::min<uint64_t>(squared, INT64_MAX)));
+        x = x * G::UNIT / length;
+        z = z * G::UNIT / length;
+    }
+    return {static_cast<float>(x), 0, static_cast<float>(z)};
+}
+
+int32_t LimitedDistance(int32_t distance, const SScpScene& scene) {
+    const int32_t diagonal = G::Distance({scene.nLeftX, scene.nDownZ}, {scene.nRightX, scene.nUpZ});
+    return std::max(0, std::min(distance, diagonal));
+}
+
+// Hands each kind of input to the hero, or to the scoring, that it is meant for.
 class Player {
 public:
     explicit Player(Dungeon& match) : m_Match(match) {}
 
     void operator()(const LSOpDataUserMove& op) const {
-        const Vector3 dir{static_cast<float>(op.nDirX), 0, static_cast<float>(op.nDirZ)};
-        if (ObjComAI* hero = Hero(op.nUserID)) hero->Move(false, dir);
+        if (ObjComAI* hero = Hero(op.nUserID)) hero->Move(false, LimitedDirection(op.nDirX, op.nDirZ));
     }
     void operator()(const LSOpDataUserStopMove& op) const {
         if (ObjComAI* hero = Hero(op.nUserID)) hero->Move(true, {});
     }
     void operator()(const LSOpDataUserSkill& op) const {
-        const Vector4 data{static_cast<float>(op.nDataX), static_cast<float>(op.nDataY), static_cast<float>(op.nDataZ),
-                           static_cast<float>(op.nLongPassTime)};
+        const Vector3 dir = LimitedDirection(op.nDataX, op.nDataZ);
+        const int32_t distance = LimitedDistance(op.nDataY, *m_Match.mSceneScheme);
+        const Vector4 data{dir.x, static_cast<float>(distance), dir.z, static_cast<float>(op.nLongPassTime)};
         UseSkill(op.nUserID, op.nSkillType, data, true);
     }
     void operator()(const LSOpDataUserStopSkill& op) const { UseSkill(op.nUserID, op.nSkillType, {}, false); }
@@ -78,8 +98,7 @@ private:
         if (ObjComAI* hero = Hero(nUserID)) hero->UseSkill(static_cast<SkillType>(nSkillType), data, start);
     }
     ObjComAI* Hero(uint32_t nUserID) const {
-        const Obj* obj = m_Match.mObjManager->Get(nUserID);
-        if (obj && obj->mType == ObjType::Role && !obj->mIsFollowObj) return obj->mComAI;
+        if (const Obj* hero = m_Match.FindHero(nUserID)) return hero->mComAI;
         TRACE::LogError("LSOpDataUser::Execute User ID={0} has no hero", nUserID);
         return nullptr;
     }

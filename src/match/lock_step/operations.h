@@ -33,10 +33,10 @@ struct LSOpDataUserStopMove {
 struct LSOpDataUserSkill {
     uint32_t nUserID = 0;
     uint8_t nSkillType = 0;
-    int32_t nDataX = 0;  // the aim
-    int32_t nDataY = 0;
+    int32_t nDataX = 0;  // x and z are the aim's direction, in thousandths; (0, 0) lets the skill aim
+    int32_t nDataY = 0;  // the aim's distance, in logic units
     int32_t nDataZ = 0;
-    int32_t nLongPassTime = 0;  // how long the button was held
+    int32_t nLongPassTime = 0;  // for how many milliseconds the button was held
 };
 struct LSOpDataUserStopSkill {
     uint32_t nUserID = 0;
@@ -52,6 +52,9 @@ using LSOpData =
     std::variant<LSOpDataUserMove, LSOpDataUserStopMove, LSOpDataUserSkill, LSOpDataUserStopSkill, LSOpDataWin>;
 
 LSOpDataType mType(const LSOpData& op);
+
+// Another client may send any numbers. A direction longer than 1100 acts as one of length 1000, and an aim's distance
+// is kept between 0 and the diagonal of the pitch. The input itself stays as it came.
 void Execute(const LSOpData& op, Dungeon& match);
 
 // An input that waits gives way to a newer one of its sort: a move to a stop, but not to a skill.

@@ -13,10 +13,12 @@
 #include "match/match_client.h"
 #include "scheme/play/scenes.h"
 #include "support/match_services.h"
+#include "support/print.h"
 #include "support/temp_folder.h"
 #include "world/control/ai_component.h"
 #include "world/object/obj.h"
 #include "world/object/registry.h"
+#include "world/skill/skill_component.h"
 
 namespace VoWorld {
 namespace {
@@ -125,6 +127,36 @@ TEST(Operations, OfNobodyAreDropped) {
     EXPECT_THAT(text, testing::HasSubstr("User ID=77 has no hero"));
     EXPECT_THAT(text, testing::HasSubstr("User ID=" + std::to_string(ball) + " has no hero"));
     EXPECT_THAT(text, testing::HasSubstr("User ID=100 has no skill of type=5"));
+}
+
+TEST(Operations, ActWithinTheLimitsOfHonestOnes) {
+    MatchServices services;
+    Dungeon& match = *services.Practice(VersusType::_1VS1);
+    services.KickOff();
+    services.Frame();
+    const Obj& hero = *match.FindHero(100);
+
+    for (const auto& [sent, expected] : {
+             std::pair<KyVector2, KyVector2>{{0, 10000}, {0, 1000}},
+             {{660, -880}, {660, -880}},
+             {{1101, 0}, {1000, 0}},
+             {{5, 0}, {5, 0}},
+             {{INT32_MIN, INT32_MIN}, {-707, -707}},
+         }) {
+        Execute(LSOpDataUserMove{100, sent.x, sent.z}, match);
+        services.Frame(0.032);
+        EXPECT_EQ(hero.mComBase->mDirection, expected);
+    }
+
+    constexpr float diagonal = 42190;
+    for (const auto& [sent, expected] : {
+             std::pair<LSOpDataUserSkill, Vector4>{{100, 0, 708, 5000, -707, 90}, {708, 5000, -707, 90}},
+             {{100, 0, -600000, 7996000, 800000, 90}, {-600, diagonal, 800, 90}},
+             {{100, 0, 2000000000, -1, 2000000000, 0}, {707, 0, 707, 0}},
+         }) {
+        Execute(sent, match);
+        EXPECT_EQ(hero.mComSkill->mSkillDirData, expected) << Text(sent);
+    }
 }
 
 TEST(Operations, OfAnyContentKeepTheHeroesOnThePitch) {

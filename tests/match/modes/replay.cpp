@@ -9,6 +9,8 @@
 #include "match/modes/record_file.h"
 #include "support/match_services.h"
 #include "support/temp_folder.h"
+#include "world/ball/ball.h"
+#include "world/object/registry.h"
 
 namespace VoWorld {
 namespace {
@@ -100,6 +102,29 @@ TEST_F(Replay, RunsAsFastAsToldAndStandsStillAtItsEnd) {
     match.SetReplayScale(4);
     manager.ExitReplay();
     EXPECT_EQ(LockStepMgr::Instance().EngineTimeScale(), 1);
+}
+
+TEST_F(Replay, KeepsTheBallOnThePitchAfterAPassWithAHugeAim) {
+    services.Practice(VersusType::_1VS1);
+    const std::string header = Header();
+    manager.Release();
+    for (const LSOpData pass : {LSOpDataUserSkill{100, SkillType::Shoot, -995000, 7996000, -91000, 100},
+                                LSOpDataUserSkill{100, SkillType::Shoot, 2000000000, 5000, 2000000000, 0}}) {
+        DungeonReplay& match = Start(header);
+        const Obj& ball = *match.mObjManager->mBallList.at(0);
+        const auto play = [&](const LSOpData& input) {
+            match.mLSFrameList.push_back({0, {input}});
+            services.Frame(0.064);  // throws when the ball has left the pitch
+        };
+        for (int frame = 0; frame < 300 && !ball.mComBall->mHolder; ++frame)
+            play(LSOpDataUserMove{100, 1000, 0});
+        ASSERT_TRUE(ball.mComBall->mHolder);
+        play(pass);
+        for (int frame = 0; frame < 50; ++frame)
+            play(LSOpDataUserStopMove{100});
+        EXPECT_FALSE(ball.mComBall->mHolder);
+        manager.ExitReplay();
+    }
 }
 
 TEST_F(Replay, NeedsAWholeRecord) {
