@@ -85,6 +85,7 @@ void Dungeon::Release() {
     last.Exit();
     PlayerControl::Instance().Release(mLocal);
     if (IResources* resources = DungeonManager::Instance().mResources) resources->bInCombat = false;
+    LockStepMgr::Instance().OnMatchEnd();
     LockStepMgr::Instance().mTimeScale = 1;
     LockStepMgr::Instance().mLocalScale = 1;
 }

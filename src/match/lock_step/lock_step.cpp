@@ -73,7 +73,7 @@ bool LockStepMgr::OnKeyFrame(uint32_t nFrameID, uint8_t nDataCount, PacketIn& pa
     uint8_t type = 0;
     if (!frame.Import(nDataCount, packet, type)) {
         TRACE::LogError("LockStepMgr::GetOpData Data Type Error, type={0}, IsCombatData={1}", type, bCombatData);
-        m_isBroken = true;
+        m_isBroken = DungeonManager::Instance().mCurDungeon != nullptr;
         EventEngine::Instance().FireExecute(VoEventID::Net, VoEventType::NetError, NetClientID::Combat, nullptr, true);
         return false;
     }

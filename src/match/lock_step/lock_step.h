@@ -65,6 +65,7 @@ public:
     void AddNetServerFrame(LockStepServerFrame frame);
     bool GetNetServerFrame();
     void ClearServerFrame();
+    void OnMatchEnd() { m_isBroken = false; }
 
     bool IsLSMaxScale() const { return mLSScale >= m_nLSMaxScale; }
     // How fast views and effects run. The rules don't know it.
@@ -83,7 +84,7 @@ private:
     ILockStepUpdate* m_NetLSUpdate = nullptr;
     int32_t m_nLSMaxScale = 1;
     uint32_t m_nCurFrameID = 0;  // of the newest frame
-    bool m_isBroken = false;     // an input is missing
+    bool m_isBroken = false;     // the current match has missed an input
 };
 
 }  // namespace VoWorld

@@ -107,6 +107,16 @@ TEST_F(LockStep, EndsTheLinkWhenAnInputIsMissing) {
     EventEngine::Instance().mWatcher = nullptr;
 }
 
+TEST_F(LockStep, ForgetsABrokenLinkWithItsMatch) {
+    const std::vector<uint8_t> unknown{6};
+    EXPECT_FALSE(Receive(1, 0, unknown));
+    DungeonManager::Instance().Release();
+    EXPECT_TRUE(Receive(2));
+    EXPECT_FALSE(Receive(3, 0, unknown)) << "a late message, between two matches";
+    services.Practice(VersusType::_1VS1);
+    EXPECT_TRUE(Receive(4));
+}
+
 TEST(MatchClient, KeepsTicksWithinAFrame) {
     ClientMatch client;
     const auto lengths = [&client](uint32_t nServerFPS, uint32_t nClientFPS) {
