@@ -69,9 +69,9 @@ bool DungeonManager::Start(std::unique_ptr<Dungeon> match, const SDungeonInit& i
     return false;
 }
 
-void DungeonManager::CreateDungeonReplay(std::string_view szCR) {
+void DungeonManager::CreateDungeonReplay(std::string_view szCR, std::string* failure) {
     if (HasMatch("CreateDungeonReplay")) return;
-    std::optional<SDungeonReplayInit> init = GetDungeonReplayInit(szCR);
+    std::optional<SDungeonReplayInit> init = GetDungeonReplayInit(szCR, failure);
     if (!init || !Start(std::make_unique<DungeonReplay>(std::move(init->frameList)), *init)) {
         TRACE::LogError("DungeonManager::CreateDungeonReplay Create return false ...");
         return;

@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <functional>
 #include <memory>
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -25,8 +26,9 @@ class DungeonManager {
 public:
     static DungeonManager& Instance();
 
-    void CreateDungeonReplay(std::string_view szCR);  // the text of a record file
-    void CreateDungeonGuideLocal();                   // the practice match after the tutorial
+    // szCR is the text of a record file. When the record is refused, failure gets the line and the reason.
+    void CreateDungeonReplay(std::string_view szCR, std::string* failure = nullptr);
+    void CreateDungeonGuideLocal();  // the practice match after the tutorial
     void CreateDungeonLocal(std::vector<std::shared_ptr<SMatchHero>> matchHeroList, uint32_t sceneID);
     // The player against heroes that the AI leads; with bClone all play the player's hero.
     void CreateDungeonLocalWitHero(const SLocalHero& player, PlayModel nPlayModel, VersusType nVersusType, bool bClone,

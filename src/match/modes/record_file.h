@@ -52,8 +52,8 @@ std::string CombatRecordPath(uint64_t nDungeonID);
 // file then.
 bool SaveCombatRecord(uint64_t nDungeonID, SCRDungeon dungeon, std::span<const uint8_t> frames);
 
-// Reads a record file and makes its players those of the next match. None, logged, when any of it is wrong: nothing has
-// changed then.
-std::optional<SDungeonReplayInit> GetDungeonReplayInit(std::string_view record);
+// Reads a record file and makes its players those of the next match. When any of it is wrong, or names what the tables
+// don't have, there is no result and nothing has changed. The line and the reason go to the log and to failure.
+std::optional<SDungeonReplayInit> GetDungeonReplayInit(std::string_view record, std::string* failure = nullptr);
 
 }  // namespace VoWorld

@@ -6,6 +6,7 @@
 #include "match/match_client.h"
 #include "match/player_control.h"
 #include "platform/files.h"
+#include "support/game_tables.h"
 #include "support/temp_folder.h"
 
 namespace VoWorld {
@@ -49,6 +50,8 @@ protected:
         SetPersistentFolder(".");
     }
     const std::vector<std::shared_ptr<SMatchHero>>& Players() { return ClientMatch::Instance().mMatchPlayers.heros; }
+
+    const GameTables tables;
 };
 
 TEST_F(RecordFile, SaysAllThatAMatchNeeds) {
@@ -74,6 +77,15 @@ TEST_F(RecordFile, SaysAllThatAMatchNeeds) {
     EXPECT_THAT(Players()[1]->ChipAry, ElementsAre(11, 12));
 }
 
+TEST_F(RecordFile, IsWatchedFromTheSideOfTheLastLocalPlayer) {
+    for (const bool bLocal : {true, false}) {
+        SCRDungeon dungeon = TwoPlayers();
+        dungeon.heros[0].bLocal = dungeon.heros[1].bLocal = bLocal;
+        ASSERT_TRUE(GetDungeonReplayInit(Text(dungeon)));
+        EXPECT_EQ(PlayerControl::Instance().mLocalID, bLocal ? 8u : 7u) << "or of the first, when nobody is local";
+    }
+}
+
 TEST_F(RecordFile, KeepsNamesApartFromTheRest) {
     for (const auto& [name, expected] : {
              std::pair{"Jean-Luc", "Jean-Luc"},
@@ -97,22 +109,34 @@ TEST_F(RecordFile, ChangesNothingWhenAnyLineIsWrong) {
     const auto with = [&good](const std::string& from, const std::string& to) {
         return std::string(good).replace(good.find(from), from.size(), to);
     };
-    for (const std::string& broken : {
-             std::string(),
-             std::string("1:1:1:1:50:16:\n1\n"),
-             with("1:1:1:2", "256:1:1:2"),
-             with(":66", ":x"),
-             with("True", "Yes"),
-             with("-11;12", ""),
-             with("3;0;", ""),
-             with("\n", "\r\n"),
-             good + "x\n",
-             good + "1:[6|7]\n",
-             good + "1\n2:[1|7|0]\n3\n",
-         }) {
+    const std::pair<std::string, const char*> cases[] = {
+        {"", "line 1: expected a number from 0 to 255 for the play model"},
+        {"1:1:1:1:50:16:\n1\n", "line 1: there are no players"},
+        {with("1:1:1:2", "256:1:1:2"), "play model"},
+        {with("1:1:1:2", "1:1:77:2"), "no game play 77"},
+        {with("1:1:1:2", "1:1:1:77"), "no scene 77"},
+        {with(":66", ":x"), "frame length"},
+        {with(":66", ":1001"), "line 1: a frame of 1001 ms is longer than a second"},
+        {with("True", "Yes"), "player 1: expected True or False for the AI flag"},
+        {with("-11;12", ""), "player 2: the chip list is missing"},
+        {with("3;0;", ""), "16 numbers, not 18"},
+        {with("[8-", "[0-"), "player 2: the user id is 0"},
+        {with("[8-", "[7-"), "player 2: an earlier player has the user id 7"},
+        {with("Bob-4-1", "Bob-4-3"), "player 2: the camp is 3"},
+        {with("True-3;", "True-77;"), "line 1: player 2: the game has no hero 77"},
+        {with("True-3;", "True-101;"), "no skin 0 for hero 101"},  // a follower
+        {with("3;0;0;0", "3;0;0;77"), "player 1: the game has no skin 77"},
+        {with("\n", "\r\n"), "line 1: player 3"},
+        {good + "x\n", "line 2: expected a number"},
+        {good + "1:[6|7]\n", "line 2: input 1"},
+        {good + "1\n2:[2|7][1|7|0]\n3\n", "line 3: input 2"},
+    };
+    for (const auto& [broken, reason] : cases) {
         LogCapture log;
-        EXPECT_FALSE(GetDungeonReplayInit(broken)) << broken;
-        EXPECT_THAT(log.Text(), HasSubstr("can't be read"));
+        std::string failure;
+        EXPECT_FALSE(GetDungeonReplayInit(broken, &failure)) << broken;
+        EXPECT_THAT(failure, HasSubstr(reason));
+        EXPECT_THAT(log.Text(), HasSubstr(reason));
         EXPECT_EQ(ClientMatch::Instance().mServerFPS, 66u);
         EXPECT_EQ(Players().size(), 2u);
     }
