@@ -79,18 +79,22 @@ public:
 };
 
 // The way from here to the scripts, the device and the statistics service. Each is set once at start-up; until then
-// nothing is called.
+// nothing is called. No call through VoHelper throws: an exception is logged, and the caller goes on.
 class VoHelper {
 public:
-    static inline ILuaHelper* mLua = nullptr;
+    // Init points these at guards, which pass each call on. Null when Init was given none.
     static inline ICommon* mCommon = nullptr;
     static inline IMobHelper* mMobHelper = nullptr;
 
     static bool Init(ILuaHelper* lua, ICommon* common, IMobHelper* mobHelper);
 
+    // The result is empty when the script fails.
     static ScriptValue CallLuaFunc(std::string_view funcName, std::initializer_list<ScriptValue> args = {});
     // The first argument names what is to be refreshed: FreshUI({"SkillCD", record}).
     static void FreshUI(std::initializer_list<ScriptValue> args);
+
+private:
+    static inline ILuaHelper* mLua = nullptr;
 };
 
 class ILanguage {

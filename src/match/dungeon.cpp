@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "base/log.h"
+#include "match/guarded_view.h"
 #include "match/lock_step/lock_step.h"
 #include "match/manager.h"
 #include "match/match_client.h"
@@ -14,7 +15,6 @@
 #include "world/object/registry.h"
 #include "world/pitch/pitch.h"
 #include "world/scene/scene_objects_creator.h"
-#include "world/scene_view.h"
 
 namespace VoWorld {
 
@@ -68,7 +68,9 @@ bool Dungeon::Create(const SDungeonInit& init) {
     m_subscriptions.Add(EventEngine::Instance(), this, VoEventID::Clients, VoEventType::StartLoad);
     m_subscriptions.Add(EventEngine::Instance(), this, VoEventID::Combat, VoEventType::CombatReleaseFromServer);
     UpdateCenter::Instance().Push(*this, "Dungeon");
-    mSceneView = DungeonManager::Instance().mSceneView;
+    if (ISceneView* view = DungeonManager::Instance().mSceneView)
+        m_guardedView = std::make_unique<GuardedSceneView>(*view);
+    mSceneView = m_guardedView.get();
     if (mSceneView) mSceneView->Start(*this);
     return true;
 }
@@ -88,6 +90,10 @@ void Dungeon::Release() {
     LockStepMgr::Instance().OnMatchEnd();
     LockStepMgr::Instance().mTimeScale = 1;
     LockStepMgr::Instance().mLocalScale = 1;
+}
+
+bool Dungeon::HasWorkingView() const {
+    return mSceneView && !m_guardedView->HasFailed();
 }
 
 void Dungeon::Reset() {

@@ -13,6 +13,7 @@
 
 namespace VoWorld {
 
+class GuardedSceneView;
 class StatisticsCenter;
 
 enum class VersusType : uint32_t { None = 0, _1VS1 = 1, _2VS2 = 2, _3VS3 = 3, Max = 4 };
@@ -105,6 +106,7 @@ private:
     bool CreateRole(SMatchHero& hero);
 
     std::unique_ptr<StatisticsCenter> m_scoring;
+    std::unique_ptr<GuardedSceneView> m_guardedView;  // what mSceneView points to
     Subscriptions m_subscriptions;
     bool m_isReleased = false;
 };

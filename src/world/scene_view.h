@@ -10,7 +10,8 @@
 namespace VoWorld {
 
 // The picture of a match, as far as the match calls it: for each new object, which gets a view under its id, and where
-// no object is concerned. All else reaches the views as events.
+// no object is concerned. All else reaches the views as events. A match calls it through GuardedSceneView, so no call
+// throws.
 class ISceneView {
 public:
     virtual ~ISceneView() = default;

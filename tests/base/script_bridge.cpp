@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "base/events/view_records.h"
+#include "support/temp_folder.h"
 
 using namespace VoBase;
 
@@ -34,6 +35,30 @@ TEST(VoHelper, HandsValuesToTheScriptsAsTheyAre) {
                                      ScriptValue(int64_t{4000000000}), ScriptValue(0.5), ScriptValue(false)));
     EXPECT_EQ(VoHelper::CallLuaFunc("OnEnterMainUI"), ScriptValue(true));
     VoHelper::Init(nullptr, nullptr, nullptr);
+}
+
+TEST(VoHelper, LogsWhatIsThrownAndGoesOn) {
+    struct Failing : ILuaHelper, ICommon, IMobHelper {
+        [[noreturn]] static void Fail() { throw std::runtime_error("broken"); }
+        ScriptValue CallLuaFunc(std::string_view, std::span<const ScriptValue>) override { Fail(); }
+        void FreshUI(std::span<const ScriptValue>) override { Fail(); }
+        void OnVibrate() override { Fail(); }
+        void OnShowWayPoint(const Vector3&, const Vector3&) override { Fail(); }
+        void OnHideWayPoint() override { Fail(); }
+        void ShadowClose() override { throw 7; }
+        void Track(MobAnalyEnum) override { Fail(); }
+    } failing;
+    LogCapture log;
+    VoHelper::Init(&failing, &failing, &failing);
+    EXPECT_EQ(VoHelper::CallLuaFunc("OnNetBad"), ScriptValue());
+    VoHelper::FreshUI({"CombatTime"});
+    VoHelper::mCommon->OnVibrate();
+    VoHelper::mMobHelper->Track(MobAnalyEnum::RUN);
+    EXPECT_THROW(VoHelper::mCommon->ShadowClose(), int) << "the script engine's own unwinding passes";
+    VoHelper::Init(nullptr, nullptr, nullptr);
+    const std::string text = log.Text();
+    for (const std::string name : {"OnNetBad", "UIRefresh", "OnVibrate", "Track"})
+        EXPECT_THAT(text, testing::HasSubstr(name + " Exception=broken"));
 }
 
 TEST(KyUtil, HasNoTextsBeforeTheLanguageTable) {

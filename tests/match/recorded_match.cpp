@@ -8,6 +8,7 @@
 #include "match/manager.h"
 #include "platform/files.h"
 #include "support/match_services.h"
+#include "support/temp_folder.h"
 
 namespace VoWorld {
 namespace {
@@ -27,6 +28,17 @@ TEST_F(RecordedMatchTest, IsTheSameForEveryClient) {
         EXPECT_EQ(FirstDifference(PlayRecord(record, client), expected), "")
             << "user " << client.nUserID << ", rendered frames of " << client.fFrameTime << " s, " << client.nPiled
             << " server frames at a time";
+}
+
+TEST_F(RecordedMatchTest, IsTheSameWhenEveryScriptAndViewThrows) {
+    LogCapture log;
+    services.mOnScript = [](std::string_view) { throw std::runtime_error("a script fails"); };
+    services.mOnView = [] { throw std::runtime_error("a view fails"); };
+    EXPECT_EQ(FirstDifference(PlayRecord(record), expected), "");
+    const std::string text = log.Text();
+    EXPECT_NE(text.find("OnCombatStateExit Exception=a script fails"), text.npos);
+    EXPECT_NE(text.find("CreateBullet Exception=a view fails"), text.npos);
+    EXPECT_EQ(text.find("Main::Update Exception"), text.npos) << "none gets as far as the frame's edge";
 }
 
 // On another pitch the inputs make another match, which camp 2 wins after a minute.

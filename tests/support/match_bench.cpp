@@ -100,7 +100,7 @@ MatchBench::MatchBench(const MatchBenchSetup& setup)
       m_scripts(std::make_unique<Scripts>(*this)),
       m_scoring(std::make_unique<Scoring>(*this)),
       m_picture(std::make_unique<Picture>()) {
-    VoHelper::mLua = m_scripts.get();
+    VoHelper::Init(m_scripts.get(), nullptr, nullptr);
     m_tables = SchemeManager::Instance().Tables();
     mSceneScheme = &Found(Scp<SchemeScene>().Get(setup.nSceneID), "pitch", setup.nSceneID);
     mDungeonScheme = &Found(Scp<SchemeDungeon>().Get(setup.nGamePlayID), "rules", setup.nGamePlayID);
@@ -122,7 +122,7 @@ MatchBench::MatchBench(const MatchBenchSetup& setup)
 MatchBench::~MatchBench() {
     mObjManager->Release();
     EventEngine::Instance().Release();
-    VoHelper::mLua = nullptr;
+    VoHelper::Init(nullptr, nullptr, nullptr);
 }
 
 Obj& MatchBench::Hero(uint32_t camp, KyVector2 pos, uint32_t nRoleID) {

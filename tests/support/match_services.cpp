@@ -30,7 +30,7 @@ void CheckSense(const Dungeon& match) {
 }  // namespace
 
 MatchServices::MatchServices(const std::vector<std::string>& rows) : m_tables(rows) {
-    VoHelper::mLua = this;
+    VoHelper::Init(this, nullptr, nullptr);
     DungeonManager::Instance().mSceneView = this;
     DungeonManager::Instance().mResources = this;
     DungeonManager::Instance().mTickCheck = CheckSense;
@@ -45,6 +45,7 @@ MatchServices::~MatchServices() {
         std::abort();
     }
     mOnScript = nullptr;
+    mOnView = nullptr;
     EventEngine::Instance().mWatcher = nullptr;  // left behind when SenselessMatch was thrown
     DungeonManager::Instance().mTickCheck = nullptr;
     DungeonManager::Instance().Release();
@@ -54,7 +55,7 @@ MatchServices::~MatchServices() {
     ClientMatch::Instance().Release();
     LockStepMgr::Instance().Release();
     EventEngine::Instance().Release();
-    VoHelper::mLua = nullptr;
+    VoHelper::Init(nullptr, nullptr, nullptr);
 }
 
 Dungeon* MatchServices::Practice(VersusType nVersusType, uint32_t nSceneID, uint32_t nHeroID) {
@@ -136,8 +137,12 @@ void MatchServices::Shown(uint32_t nSrcID, uint32_t nResID) {
 void MatchServices::TellShown(uint32_t nSrcID) {
     EventEngine::Instance().FireExecute(VoEventID::ObjView, VoEventType::ObjResLoadDone, nSrcID);
 }
-void MatchServices::Created(const Obj& obj, uint32_t nResID, const std::string& call) {
+void MatchServices::ViewCalled(const std::string& call) {
     mCalls.push_back(call);
+    if (mOnView) mOnView();
+}
+void MatchServices::Created(const Obj& obj, uint32_t nResID, const std::string& call) {
+    ViewCalled(call);
     Shown(obj.mID, nResID);
 }
 void MatchServices::CreateRole(Obj& obj, uint32_t camp, const SScpRole& scp, const SScpHeroSkin& skinScp,
@@ -162,16 +167,16 @@ void MatchServices::CreateBullet(Obj& obj, ObjComType comType, KyVector2 pos, Ky
     Created(obj, init.nResID, Format("CreateBullet {0} {1} {2}", comType, pos.ToString(), dir.ToString()));
 }
 void MatchServices::ResetWithId(uint32_t nID) {
-    mCalls.push_back(Format("View ResetWithId {0}", nID));
+    ViewCalled(Format("View ResetWithId {0}", nID));
 }
 void MatchServices::SetPosition(uint32_t nID, Vector3 position) {
-    mCalls.push_back(Format("View SetPosition {0} {1} {2} {3}", nID, position.x, position.y, position.z));
+    ViewCalled(Format("View SetPosition {0} {1} {2} {3}", nID, position.x, position.y, position.z));
 }
 void MatchServices::SetVisible(uint32_t nID, bool bVisible) {
-    mCalls.push_back(Format("View SetVisible {0} {1}", nID, bVisible));
+    ViewCalled(Format("View SetVisible {0} {1}", nID, bVisible));
 }
 void MatchServices::ResetLook(uint32_t nID) {
-    mCalls.push_back(Format("View ResetLook {0}", nID));
+    ViewCalled(Format("View ResetLook {0}", nID));
 }
 
 }  // namespace VoWorld

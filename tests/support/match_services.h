@@ -40,6 +40,7 @@ public:
     std::vector<std::string> mCalls;                           // in order: the function, then its numbers and texts
     std::vector<std::vector<uint8_t>> mMessages;               // to the battle server, without their ids
     std::function<void(std::string_view function)> mOnScript;  // what the scripts do when they are called
+    std::function<void()> mOnView;                             // what the view does when it is called
     std::set<uint32_t> mUnknown;                               // resources that there are not...
     std::set<uint32_t> mBroken;                                // ... or that can't be loaded
 
@@ -59,19 +60,20 @@ public:
     void CreateSimpleObj(Obj& obj, uint32_t nResID) override;
     void CreateBullet(Obj& obj, ObjComType comType, KyVector2 pos, KyVector2 dir,
                       const SObjComBulletInit& init) override;
-    void Start(MatchWorld&) override { mCalls.emplace_back("View Start"); }
-    void End() override { mCalls.emplace_back("View End"); }
-    void Reset() override { mCalls.emplace_back("View Reset"); }
+    void Start(MatchWorld&) override { ViewCalled("View Start"); }
+    void End() override { ViewCalled("View End"); }
+    void Reset() override { ViewCalled("View Reset"); }
     void ResetWithId(uint32_t nID) override;
     void SetPosition(uint32_t nID, Vector3 position) override;
     void SetVisible(uint32_t nID, bool bVisible) override;
     void ResetLook(uint32_t nID) override;
-    void ResetCameraFX() override { mCalls.emplace_back("View ResetCameraFX"); }
-    void ReleaseCameraFX() override { mCalls.emplace_back("View ReleaseCameraFX"); }
+    void ResetCameraFX() override { ViewCalled("View ResetCameraFX"); }
+    void ReleaseCameraFX() override { ViewCalled("View ReleaseCameraFX"); }
     void PlayAudioAtScenePoint(uint32_t, Vector3) override {}
     void SetAnimParameter(uint32_t, const std::string&, bool) override {}
 
 private:
+    void ViewCalled(const std::string& call);
     void Created(const Obj& obj, uint32_t nResID, const std::string& call);
     void Shown(uint32_t nSrcID, uint32_t nResID);
     static void TellShown(uint32_t nSrcID);

@@ -196,7 +196,7 @@ void DungeonStatusLoadScene::AwaitViews(std::vector<uint32_t> resIDs, uint32_t n
     m_subscriptions.Clear();
     m_nLoadCount = 0;
     m_viewResIDs = std::move(resIDs);
-    if (!m_Owner.mSceneView) m_viewResIDs.clear();
+    if (!m_Owner.HasWorkingView()) m_viewResIDs.clear();  // a view that threw may never fire ObjResLoadDone
     if (const IResources* resources = DungeonManager::Instance().mResources)
         std::erase_if(m_viewResIDs, [&](uint32_t nResID) { return !IsEmpty(nResID) && !resources->IsKnown(nResID); });
     m_subscriptions.Add(EventEngine::Instance(), this, VoEventID::ObjView, VoEventType::ObjResLoadDone, nSrcID);
