@@ -2,7 +2,7 @@
 
 packages_to_build=(
     g++ cmake ninja-build clang-format-14
-    libfmt-dev libpugixml-dev libphysfs-dev libgtest-dev libgmock-dev libbenchmark-dev
+    libfmt-dev libpugixml-dev libphysfs-dev libcli11-dev libgtest-dev libgmock-dev libbenchmark-dev
 )
 packages_to_compare_builds=(clang-19 g++-arm-linux-gnueabihf qemu-user)
 libraries_for_arm=(libfmt-dev libfmt9 libpugixml-dev libpugixml1v5 libphysfs-dev libphysfs1)

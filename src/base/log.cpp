@@ -8,6 +8,7 @@ namespace VoBase {
 namespace {
 
 std::atomic<VoLog*> openLog = nullptr;
+std::atomic<size_t> errorCount = 0;
 
 void WriteText(std::FILE* file, std::string_view text) {
     std::fwrite(text.data(), 1, text.size(), file);
@@ -146,7 +147,12 @@ bool TRACE::IsOpen() {
     return openLog != nullptr;
 }
 
+size_t TRACE::ErrorCount() {
+    return errorCount;
+}
+
 void TRACE::PushText(VoLogType type, std::string text) {
+    if (type == VoLogType::Error) ++errorCount;
     if (VoLog* log = openLog) log->Push(type, std::move(text));
 }
 

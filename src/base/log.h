@@ -16,6 +16,7 @@ public:
     static bool Init(const std::string& path);
     static void Release();
     static std::string GetLogText();
+    static size_t ErrorCount();  // of the errors that this run has logged
 
     template <class... Args>
     static void Log(std::string_view pattern, const Args&... args) {

@@ -1,12 +1,16 @@
 // Plays a recorded match in the terminal, as fast as it can.
 
+#include <CLI/CLI.hpp>
+#include <algorithm>
 #include <chrono>
 #include <cinttypes>
 #include <cstdio>
+#include <filesystem>
 #include <optional>
 #include <string>
 
 #include "base/events/match_records.h"
+#include "base/log.h"
 #include "base/math/digest.h"
 #include "game_folder.h"
 #include "match/manager.h"
@@ -51,7 +55,6 @@ bool LoadTables() {
 struct Story {
     SBallShotContext lastGoal;
     std::optional<SCombatWinContext> result;
-    uint32_t ticks = 0;
     Digest digest;  // of the state after every frame of the server
 };
 
@@ -60,7 +63,6 @@ void Listen(Dungeon& match, Story& story) {
         if (const auto* goal = As<SBallShotContext>(event.context.get())) story.lastGoal = *goal;
         if (const auto* result = As<SCombatWinContext>(event.context.get())) story.result = *result;
     };
-    match.mTickWatcher = [&story] { ++story.ticks; };
 }
 
 void TellPlayers(const char* szSide, uint32_t nCamp) {
@@ -90,21 +92,19 @@ void Play(DungeonReplay& match, Story& story) {
     }
 }
 
-}  // namespace
-
-int main(int argc, char** argv) {
-    const std::string path = argc > 1 ? argv[1] : RecordedMatch();
+bool PlayFile(const std::string& path) {
     const std::optional<std::string> record = ReadWholeFile(path);
     if (!record) {
         std::fprintf(stderr, "%s can't be read.\n", path.c_str());
-        return 1;
+        return false;
     }
-    if (!LoadTables()) return 1;
+    if (!LoadTables()) return false;
     DungeonManager& manager = DungeonManager::Instance();
-    manager.CreateDungeonReplay(*record);
+    std::string failure = "its match can't be made";
+    manager.CreateDungeonReplay(*record, &failure);
     if (!manager.mCurDungeon) {
-        std::fprintf(stderr, "%s is no recorded match of this game.\n", path.c_str());
-        return 1;
+        std::fprintf(stderr, "%s is no recorded match of this game: %s.\n", path.c_str(), failure.c_str());
+        return false;
     }
 
     auto& match = static_cast<DungeonReplay&>(*manager.mCurDungeon);
@@ -115,14 +115,35 @@ int main(int argc, char** argv) {
     const auto start = std::chrono::steady_clock::now();
     Play(match, story);
     const std::chrono::duration<double> took = std::chrono::steady_clock::now() - start;
+    const uint32_t ticks = match.mTickCount;
     manager.ExitReplay();
     Frame(0);
     if (!story.result) {
-        std::fprintf(stderr, "%s ends before the match does.\n", path.c_str());
-        return 1;
+        std::fprintf(stderr, "%s is no whole match: line %td: the record ends before the match is decided.\n",
+                     path.c_str(), std::ranges::count(*record, '\n'));
+        return false;
     }
     std::printf("%s wins.\n", story.result->mWinTeam == TeamType::Home ? "Home" : "Away");
-    const double played = story.ticks * ClientMatch::Instance().mClientFPS / 1000.0;
-    std::printf("%u ticks, digest %016" PRIx64 ", %.0f times faster than real time\n", story.ticks,
-                story.digest.Value(), played / took.count());
+    const double played = ticks * ClientMatch::Instance().mClientFPS / 1000.0;
+    std::printf("%u ticks, digest %016" PRIx64 ", %.0f times faster than real time\n", ticks, story.digest.Value(),
+                played / took.count());
+    return true;
+}
+
+}  // namespace
+
+int main(int argc, char** argv) {
+    std::string path = RecordedMatch();
+    CLI::App commandLine(
+        "Plays a recorded match in the terminal, as fast as it can, and tells its goals and its winner.", "./play");
+    commandLine.add_option("FILE", path, "A record file (.cr); without one, the game's own three-a-side match");
+    CLI11_PARSE(commandLine, argc, argv);
+
+    std::setvbuf(stdout, nullptr, _IOLBF, 0);  // keeps the story and the complaints in order when both go to one file
+    const std::string logFolder = std::filesystem::path(GameFolder()).parent_path();
+    TRACE::Init(logFolder);
+    const bool isPlayed = PlayFile(path);
+    TRACE::Release();
+    if (TRACE::ErrorCount() > 0) std::fprintf(stderr, "Errors were logged: see %s/log.html\n", logFolder.c_str());
+    return isPlayed ? 0 : 1;
 }
