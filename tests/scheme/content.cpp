@@ -108,7 +108,7 @@ TEST_F(Content, SkillsNameBuffsThatExistAndStepsThatHaveSettings) {
         for (const std::string& block : skill.mSkillParamList.mKeptText) {
             int32_t kind = 0;
             Dictionary values;
-            ASSERT_TRUE(ReadBlock("Content", block, kind, values));
+            ASSERT_TRUE(ReadBlock({block}, "Content", block, kind, values));
             kinds.insert(kind);
             for (const char* key : {"buff", "creatorKeepBallBuffID", "creatorHPPercentBuffID"}) {
                 uint32_t buff = 0;

@@ -21,8 +21,8 @@ inline std::string RowWith(int columns, const std::map<int, std::string>& cells)
 
 // A row that the table of heroes takes, with some cells of its own.
 inline std::string HeroRow(std::map<int, std::string> cells) {
-    cells.insert({{1, ""}, {7, "5000"}, {10, ""}, {18, "6500"}, {24, "False"}, {26, ""}, {42, ""}, {47, ""}, {51, ""}});
-    cells.insert({{59, "1000"}, {75, ""}, {76, "0;0;0:0;180;0"}});
+    cells.insert({{1, ""}, {10, ""}, {24, "False"}, {26, ""}, {42, ""}, {47, ""}, {51, ""}});
+    cells.insert({{75, ""}, {76, "0;0;0:0;180;0"}});
     return RowWith(86, cells);
 }
 

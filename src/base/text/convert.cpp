@@ -82,6 +82,10 @@ bool ToArray(std::string_view str, std::vector<T>& array, char split) {
            Fail("ConvertUtil::StrConvert ToIntArray 字符串格式不正确，格式必须为 1;2;3 str = {0}", str);
 }
 
+[[noreturn]] void RefuseNumber(std::string_view expected, std::string_view found, std::string_view key) {
+    throw CellError(key.empty() ? std::string(expected) : Format("{0} for \"{1}\"", expected, key), found);
+}
+
 }  // namespace
 
 std::vector<std::string_view> Split(std::string_view text, char separator) {
@@ -112,11 +116,17 @@ void CellError::Place(std::string_view table, std::string_view row, std::string_
     Describe();
 }
 
-void CellError::Describe() {
-    m_text.clear();
+std::string CellError::Where() const {
+    std::string where;
     for (const std::string& place : {m_table, m_row, m_column}) {
-        if (!place.empty()) m_text += place + ", ";
+        if (!place.empty()) where += (where.empty() ? "" : ", ") + place;
     }
+    return where;
+}
+
+void CellError::Describe() {
+    m_text = Where();
+    if (!m_text.empty()) m_text += ", ";
     m_text += Format("expected {0}, found \"{1}\"", mExpected, m_found);
 }
 
@@ -135,21 +145,26 @@ std::optional<T> ToNumber(std::string_view text) {
 }
 
 template <class T>
-T ExpectNumber(std::string_view text) {
+T ExpectNumber(std::string_view text, std::string_view key) {
     if (auto value = ToNumber<T>(text)) return *value;
     if constexpr (std::is_same_v<T, bool>)
-        throw CellError("True or False", text);
+        RefuseNumber("True or False", text, key);
     else if constexpr (std::is_floating_point_v<T>)
-        throw CellError("a number", text);
+        RefuseNumber("a number", text, key);
     else
-        throw CellError(
+        RefuseNumber(
             Format("a whole number from {0} to {1}", std::numeric_limits<T>::min(), std::numeric_limits<T>::max()),
-            text);
+            text, key);
+}
+
+void ExpectWithin(int64_t number, Bounds bounds, std::string_view key) {
+    if (number < bounds.least || number > bounds.most)
+        RefuseNumber(Format("a number from {0} to {1}", bounds.least, bounds.most), std::to_string(number), key);
 }
 
 #define CLIENT_NUMBER(T)                                  \
     template std::optional<T> ToNumber(std::string_view); \
-    template T ExpectNumber(std::string_view);
+    template T ExpectNumber(std::string_view, std::string_view);
 CLIENT_NUMBER(bool)
 CLIENT_NUMBER(int8_t)
 CLIENT_NUMBER(uint8_t)

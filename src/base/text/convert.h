@@ -1,5 +1,6 @@
 #pragma once
 
+#include <concepts>
 #include <cstdint>
 #include <exception>
 #include <map>
@@ -23,6 +24,8 @@ public:
 
     // Keeps what a reader further down already said.
     void Place(std::string_view table, std::string_view row, std::string_view column);
+    // The table, line and column, as far as they are known, with commas between them.
+    std::string Where() const;
     const char* what() const noexcept override { return m_text.c_str(); }
 
     std::string mExpected;
@@ -42,9 +45,18 @@ private:
 template <class T>
 std::optional<T> ToNumber(std::string_view text);
 
-// The same for a text that must be right: throws a CellError.
+// Like ToNumber, but throws a CellError for a wrong text. The error names `key`, if there is one.
 template <class T>
-T ExpectNumber(std::string_view text);
+T ExpectNumber(std::string_view text, std::string_view key = {});
+
+// The least and the most that a whole number may be. Both ends are allowed.
+struct Bounds {
+    int64_t least;
+    int64_t most;
+};
+
+// Throws a CellError for a number outside its bounds. The error names `key`, if there is one.
+void ExpectWithin(int64_t number, Bounds bounds, std::string_view key = {});
 
 // The parts between two separators. An empty text is one empty part.
 std::vector<std::string_view> Split(std::string_view text, char separator);
@@ -81,9 +93,20 @@ bool ReadKey(const Dictionary& values, std::string_view key, T& field) {
     else if constexpr (std::is_same_v<T, std::vector<uint32_t>>)
         StrConvert::ToUIntArray(found->second, field, '-');
     else if constexpr (std::is_enum_v<T>)
-        field = static_cast<T>(ExpectNumber<std::underlying_type_t<T>>(found->second));
+        field = static_cast<T>(ExpectNumber<std::underlying_type_t<T>>(found->second, key));
     else
-        field = ExpectNumber<T>(found->second);
+        field = ExpectNumber<T>(found->second, key);
+    return true;
+}
+
+// Reads a whole number like ReadKey above, and also throws a CellError if it is outside `bounds`. A missing key still
+// reads as 0.
+//
+//     ReadKey(DicParam, "speed", nSpeed, Limits::speed);
+template <std::integral T>
+bool ReadKey(const Dictionary& values, std::string_view key, T& field, Bounds bounds) {
+    if (!ReadKey(values, key, field)) return false;
+    ExpectWithin(field, bounds, key);
     return true;
 }
 

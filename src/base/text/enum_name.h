@@ -19,18 +19,19 @@ constexpr std::string_view NameOf() {
     return name.front() == '(' ? std::string_view() : name.substr(name.rfind(':') + 1);
 }
 
-template <class Enum, int... numbers>
+template <class Enum, int first, int... numbers>
 constexpr auto NamesOf(std::integer_sequence<int, numbers...>) {
-    return std::array{NameOf<static_cast<Enum>(numbers - 1)>()...};
+    return std::array{NameOf<static_cast<Enum>(first + numbers)>()...};
 }
 
 }  // namespace Detail
 
-// For the log: the name of an enumerator from -1 to 98, or the number of any other.
-template <class Enum>
+// The name of an enumerator, for the log. Only the hundred numbers from `first` on are searched for a name; any other
+// value is written as its number.
+template <int first = -1, class Enum>
 std::string EnumName(Enum value) {
-    static constexpr auto names = Detail::NamesOf<Enum>(std::make_integer_sequence<int, 100>());
-    const auto index = static_cast<size_t>(static_cast<int64_t>(value) + 1);
+    static constexpr auto names = Detail::NamesOf<Enum, first>(std::make_integer_sequence<int, 100>());
+    const auto index = static_cast<size_t>(static_cast<int64_t>(value) - first);
     return index < names.size() && !names[index].empty() ? std::string(names[index])
                                                          : std::to_string(static_cast<int64_t>(value));
 }

@@ -1,6 +1,6 @@
 #include "scheme/play/buffs.h"
 
-#include "base/log.h"
+#include "base/text/enum_name.h"
 
 namespace VoScheme {
 namespace {
@@ -29,7 +29,7 @@ Dictionary KeysAndValues(const Cell& cell, const SScpBuff& row) {
     for (const std::string_view entry : Split(cell.text, ';')) {
         const auto pair = SplitPair(entry, ':');
         if (pair && values.emplace(*pair).second) continue;
-        TRACE::LogError("SchemeBuff::OnCSVLoad Param is Error, id={0}, Param={1}", row.nID, entry);
+        cell.LogError(Format("SchemeBuff::OnCSVLoad Param is Error, id={0}, Param={1}", row.nID, entry));
         cell.Refuse("key:value;key:value, each key once");
     }
     return values;
@@ -47,7 +47,7 @@ void ParamsOfKind(const Cell& cell, SScpBuff& row) {
         if (param->Init(row.Params))
             row.mParam = std::move(param);
         else
-            cell.Report(Format("all that a buff of kind {0} needs", kind));
+            cell.Report(Format("all that a buff of kind {0} needs", EnumName(row.nType)));
     } catch (const CellError& error) {
         cell.Report(error.mExpected);
     }
@@ -61,8 +61,8 @@ void FXPair(const Cell& cell, SScpBuff& row) {
     Numbers<';'>{}(cell, ids);
     if (ids.size() != 2) {
         constexpr const char* names[] = {"Start", "Keep", "End", "Keep2"};
-        TRACE::LogError("SchemeBuff::ParseFXIDString Param is Error, id={0}, {1} FX={2}", row.nID, names[type / 2],
-                        cell.text);
+        cell.LogError(Format("SchemeBuff::ParseFXIDString Param is Error, id={0}, {1} FX={2}", row.nID, names[type / 2],
+                             cell.text));
         cell.Refuse("two effects, for the own side and for enemies: a;b");
     }
     row.nFXID[type] = ids[0];

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "scheme/play/limits.h"
+
 namespace VoScheme {
 namespace {
 
@@ -18,9 +20,14 @@ void CountChips(const Cell& cell, std::vector<HeroRecommendChipInfo>& field) {
 }  // namespace
 
 const Columns<SScpChipProp> SScpChipProp::columns = {
-    {0, &SScpChipProp::nID},      {1, &SScpChipProp::nChipID},      {2, &SScpChipProp::nObjPropID},
-    {3, &SScpChipProp::bPercent}, {4, &SScpChipProp::nChipValue},   {5, &SScpChipProp::szPropDes},
-    {6, &SScpChipProp::nType},    {7, &SScpChipProp::szPropDesKey},
+    {0, &SScpChipProp::nID},
+    {1, &SScpChipProp::nChipID},
+    {2, &SScpChipProp::nObjPropID},
+    {3, &SScpChipProp::bPercent},
+    {4, &SScpChipProp::nChipValue, Within(Limits::speedChange)},
+    {5, &SScpChipProp::szPropDes},
+    {6, &SScpChipProp::nType},
+    {7, &SScpChipProp::szPropDesKey},
 };
 
 void SchemeChipProp::AddRow(SScpChipProp& row) {

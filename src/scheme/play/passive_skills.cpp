@@ -13,7 +13,7 @@ ParamFamily<PassiveSkillParam> Family(Kind first, Kind last) {
 
 template <auto family>
 void Parse(const Cell& cell, ParamList<PassiveSkillParam>& list) {
-    family().Parse(cell.text, list);
+    family().Parse(cell, list);
 }
 
 }  // namespace

@@ -5,6 +5,7 @@
 #include "base/log.h"
 #include "scheme/display/language.h"
 #include "scheme/manager.h"
+#include "scheme/play/limits.h"
 
 namespace VoScheme {
 namespace {
@@ -42,9 +43,9 @@ const Columns<SScpRole> SScpRole::columns = {
     {1, &SScpRole::szName, Localised},
     {3, &SScpRole::nDefaultSkinItemID},
     {4, &SScpRole::fHeight},
-    {5, &SScpRole::nRadius},
+    {5, &SScpRole::nRadius, Within(Limits::bodyRadius)},
     {6, &SScpRole::nAnimSpeed},
-    {7, &SScpRole::nSpeed, AtLeast(1)},
+    {7, &SScpRole::nSpeed, Within(Limits::speed)},
     {8, &SScpRole::nHP},
     {9, &SScpRole::nDamage},
     {10, &SScpRole::nAIID, Numbers<'-'>{}},
@@ -53,8 +54,8 @@ const Columns<SScpRole> SScpRole::columns = {
     {14, &SScpRole::nActorSkillID},
     {15, &SScpRole::nUltimateID},
     {16, &SScpRole::nShootID},
-    {17, &SScpRole::nShootSpeed},
-    {18, &SScpRole::nShootA, AtLeast(1)},
+    {17, &SScpRole::nShootSpeed, Within(Limits::speed)},
+    {18, &SScpRole::nShootA, Within(Limits::speed)},
     {21, &SScpRole::nType},
     {22, &SScpRole::szIcon},
     {23, &SScpRole::nDefaultMVPItemID},
@@ -87,9 +88,9 @@ const Columns<SScpRole> SScpRole::columns = {
     {55, &SScpRole::nInterceptInterval},
     {56, &SScpRole::nPickupRange},
     {57, &SScpRole::nPickupInterval},
-    {58, &SScpRole::nHoldSpeedSub},
-    {59, &SScpRole::nHoldSpeedSubInterval, AtLeast(1)},
-    {60, &SScpRole::nHoldSpeedSubMax},
+    {58, &SScpRole::nHoldSpeedSub, Within(Limits::percentChange)},
+    {59, &SScpRole::nHoldSpeedSubInterval},
+    {60, &SScpRole::nHoldSpeedSubMax, Within(Limits::percentChange)},
     {61, &SScpRole::nHoldInvincible},
     {62, &SScpRole::nPassInvincible},
     {63, &SScpRole::nShootInvincibleEnemy},

@@ -1,22 +1,57 @@
 #include "scheme/play/scenes.h"
 
+#include <cstdlib>
+
 #include "base/log.h"
+#include "scheme/play/limits.h"
 
 namespace VoScheme {
 namespace {
 
-constexpr int32_t longestPitch = 1'000'000;  // a kilometre: the path grid has a cell for each square metre
+// Reads "x;y;z;x;y;z". A part that is no number throws a CellError, because the places after it would be lost. A count
+// that is no multiple of three is only logged, and gives no places.
+bool ReadPlaces(std::string_view text, std::vector<Vector3>& places) {
+    const std::vector<std::string_view> parts = Split(text, ';');
+    if (parts.size() % 3 == 0)
+        for (const std::string_view part : parts)
+            ExpectNumber<float>(part);
+    return StrConvert::ToVector3List(text, places, ';');
+}
+
+void Places(const Cell& cell, std::vector<Vector3>& field) {
+    if (!ReadPlaces(cell.text, field)) cell.Report("numbers x;y;z, three for each place");
+}
 
 void EndPlaces(const Cell& cell, std::vector<std::vector<Vector3>>& field) {
     field = SchemeScene::PaeseCameraPos(cell.text);
 }
 
-// Two columns: any point in the direction.
+// The rules multiply by a facing without scaling it first: a wall whose facing is too long speeds up each ball that it
+// throws back.
+bool IsAboutUnitLong(KyVector2 dir) {
+    return std::abs(int64_t{G::Distance(KyVector2::zero, dir)} - G::UNIT) <= G::UNIT / 100;
+}
+
+// Two columns hold a point in the direction; (0, 0) faces along x. G::GetDir divides by a whole-number distance, so a
+// slanted point near the origin, such as (1, 1), gives a facing of the wrong length.
 void Direction(std::span<const Cell> cells, KyVector2& field) {
     KyVector2 point;
     ReadCell(cells[0], point.x);
     if (cells.size() > 1) ReadCell(cells[1], point.z);
     field = G::GetDir(KyVector2::zero, point);
+    if (!IsAboutUnitLong(field))
+        throw CellError("a facing that is about 1000 long, such as 707 and 707", Format("{0},{1}", point.x, point.z));
+}
+
+// Throws a CellError for a speed or direction that a wall can't move with. A wall without a direction stands still.
+void CheckWallMovement(const Dictionary& params) {
+    int32_t speed = 0;
+    KyVector2 dir;
+    ReadKey(params, "moveSpeed", speed, Limits::speedChange);
+    ReadKey(params, "moveDirX", dir.x);
+    ReadKey(params, "moveDirZ", dir.z);
+    if (dir != KyVector2::zero && !IsAboutUnitLong(dir))
+        throw CellError("a direction moveDirX, moveDirZ that is about 1000 long", Format("{0},{1}", dir.x, dir.z));
 }
 
 void ObjectParams(const Cell& cell, SScpSceneObjects& row) {
@@ -24,10 +59,11 @@ void ObjectParams(const Cell& cell, SScpSceneObjects& row) {
     for (const std::string_view entry : Split(cell.text, ';')) {
         const auto pair = SplitPair(entry, ':');
         if (!pair)
-            TRACE::LogError("SchemeSceneObjects::ParseCom Config Error, config=[{0}] , id={1}", entry, row.nID);
+            cell.LogError(Format("SchemeSceneObjects::ParseCom Config Error, config=[{0}] , id={1}", entry, row.nID));
         else if (!row.paramDic.emplace(*pair).second)
             cell.Refuse("each parameter once");
     }
+    if (row.nType == SScpSceneObjects::WallBlock) CheckWallMovement(row.paramDic);
 }
 
 void Digits(const Cell& cell, std::string& field) {
@@ -43,9 +79,9 @@ const Columns<SScpScene> SScpScene::columns = {
     {2, &SScpScene::nResID},
     {3, &SScpScene::nFloorY},
     {4, &SScpScene::nLeftX},
-    {5, &SScpScene::nRightX, Between(1, longestPitch)},
+    {5, &SScpScene::nRightX, Between(1, Limits::longestPitch)},
     {6, &SScpScene::nDownZ},
-    {7, &SScpScene::nUpZ, Between(1, longestPitch)},
+    {7, &SScpScene::nUpZ, Between(1, Limits::longestPitch)},
     {8, &SScpScene::nGoalWidth},
     {9, &SScpScene::nGoalUpZ},
     {10, &SScpScene::nGoalDownZ},
@@ -57,10 +93,10 @@ const Columns<SScpScene> SScpScene::columns = {
     {16, &SScpScene::nGoalieResID},
     {17, &SScpScene::nBallResID},
     {18, &SScpScene::nPreviewID},
-    {19, &SScpScene::camp1PosList},
-    {20, &SScpScene::camp2PosList},
-    {21, &SScpScene::camp1ReadyPos},
-    {22, &SScpScene::camp2ReadyPos},
+    {19, &SScpScene::camp1PosList, Places},
+    {20, &SScpScene::camp2PosList, Places},
+    {21, &SScpScene::camp1ReadyPos, Places},
+    {22, &SScpScene::camp2ReadyPos, Places},
     {23, &SScpScene::camp1EndPos, EndPlaces},
     {24, &SScpScene::camp2EndPos, EndPlaces},
     {25, &SScpScene::camp1EndPreviewID},
@@ -74,9 +110,9 @@ const Columns<SScpScene> SScpScene::columns = {
     {33, &SScpScene::nGoals},
     {34, &SScpScene::nSkill},
     {35, &SScpScene::szIconName},
-    {36, &SScpScene::ballPosList},
+    {36, &SScpScene::ballPosList, Places},
     {37, &SScpScene::nPatrolLength},
-    {38, &SScpScene::nPatrolSpeed},
+    {38, &SScpScene::nPatrolSpeed, Within(Limits::speed)},
     {39, &SScpScene::nBackGroundImageID},
     {40, &SScpScene::szPlayBookImageName},
     {41, &SScpScene::szSceneTitle},
@@ -109,7 +145,7 @@ std::vector<std::vector<Vector3>> SchemeScene::PaeseCameraPos(std::string_view s
     std::vector<std::vector<Vector3>> groups;
     size_t searchedFrom = 0;
     for (std::string_view group : Blocks(szCameraPos)) {
-        StrConvert::ToVector3List(group, groups.emplace_back(), ';');
+        ReadPlaces(group, groups.emplace_back());
         if (groups.back().empty())
             TRACE::LogError("SchemeScene::OnCSVLoad 角色预览位置信息不完整，szCameraConfig={0} nIndex ={1}", group,
                             searchedFrom);
@@ -128,7 +164,7 @@ const Columns<SScpSceneObjects> SScpSceneObjects::columns = {
     {{6, 7}, &SScpSceneObjects::mDir, Direction},
     {8, &SScpSceneObjects::nHomeBuff},
     {9, &SScpSceneObjects::nAwayBuff},
-    {10, &SScpSceneObjects::nBallSpeed},
+    {10, &SScpSceneObjects::nBallSpeed, Within(Limits::speedChange)},
     {11, &SScpSceneObjects::nResID},
     {12, ObjectParams},
     {13, &SScpSceneObjects::nDuration},
@@ -153,7 +189,7 @@ const Columns<SScpSceneSkill> SScpSceneSkill::columns = {
 const Columns<SScpMazeMap> SScpMazeMap::columns = {
     {0, &SScpMazeMap::nID},
     {1, &SScpMazeMap::nCount, Between(1, 1000)},
-    {2, &SScpMazeMap::nSide, Between(1, longestPitch)},
+    {2, &SScpMazeMap::nSide, Between(1, Limits::longestPitch)},
     {3, &SScpMazeMap::nFxID},
     {4, &SScpMazeMap::nEFxID},
     {5, &SScpMazeMap::nMapInfo, Digits},
@@ -162,7 +198,7 @@ const Columns<SScpMazeMap> SScpMazeMap::columns = {
 const Columns<SScpDungeon> SScpDungeon::columns = {
     {0, &SScpDungeon::nID},
     {1, &SScpDungeon::szCN},
-    {2, &SScpDungeon::nBallRadius},
+    {2, &SScpDungeon::nBallRadius, Within(Limits::bodyRadius)},
     {3, &SScpDungeon::nReadyTime},
     {4, &SScpDungeon::nPreviewTime},
     {5, &SScpDungeon::nDungeonTime},
@@ -172,9 +208,9 @@ const Columns<SScpDungeon> SScpDungeon::columns = {
     {9, &SScpDungeon::nCelebrateDelayTime},
     {10, &SScpDungeon::nDeathTime},
     {11, &SScpDungeon::nReviveBuffID},
-    {12, &SScpDungeon::nBallDropSpeed},
-    {13, &SScpDungeon::nBallDropA},
-    {14, &SScpDungeon::nGoalieSpeed},
+    {12, &SScpDungeon::nBallDropSpeed, Within(Limits::speed)},
+    {13, &SScpDungeon::nBallDropA, Within(Limits::speed)},
+    {14, &SScpDungeon::nGoalieSpeed, Within(Limits::speed)},
     {15, &SScpDungeon::nGoalieBuffID, Numbers<';'>{}},
     {16, &SScpDungeon::nGoalScore},
     {17, &SScpDungeon::nWinScore},
@@ -199,7 +235,7 @@ void SchemeDungeon::AddRow(SScpDungeon& row) {
 
 const Columns<SScpGoalFXBulletTime> SScpGoalFXBulletTime::columns = {
     {0, &SScpGoalFXBulletTime::nID},         {1, &SScpGoalFXBulletTime::nWaitTime},
-    {2, &SScpGoalFXBulletTime::nStartSpeed}, {3, &SScpGoalFXBulletTime::nMinTimeScale},
+    {2, &SScpGoalFXBulletTime::nStartSpeed}, {3, &SScpGoalFXBulletTime::nMinTimeScale, Within(Limits::timeScale)},
     {4, &SScpGoalFXBulletTime::nDuration},
 };
 

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "base/text/enum_name.h"
+
 namespace VoScheme {
 namespace {
 
@@ -19,11 +21,17 @@ std::vector<int32_t> ComponentKinds() {
     return kinds;
 }
 
+std::string UnknownComponentKind(int32_t kind) {
+    constexpr auto viewStart = static_cast<int32_t>(SkillComType::ViewStart);
+    const auto type = static_cast<SkillComType>(kind);
+    return Format("SchemeSkill SkillComParam Type is unkown, type={0}",
+                  kind < viewStart ? EnumName(type) : EnumName<viewStart>(type));
+}
+
 }  // namespace
 
 ParamFamily<SkillComParam>& SkillComParam::Family() {
-    static ParamFamily<SkillComParam> family("SchemeSkill", ComponentKinds(),
-                                             "SchemeSkill SkillComParam Type is unkown, type={0}",
+    static ParamFamily<SkillComParam> family("SchemeSkill", ComponentKinds(), UnknownComponentKind,
                                              [](SkillComParam& param, int32_t kind, const Dictionary&) {
                                                  if (param.mType == SkillComType::Base)
                                                      param.mType = static_cast<SkillComType>(kind);

@@ -24,6 +24,10 @@ void Cell::Report(std::string_view expected) const {
     TRACE::LogError("{0}", Fault(*this, expected).what());
 }
 
+void Cell::LogError(std::string_view complaint) const {
+    TRACE::LogError("{0}: {1}", Fault(*this, "").Where(), complaint);
+}
+
 void ReadCell(const Cell& cell, std::string& field) {
     field = cell.text;
 }

@@ -34,6 +34,8 @@ struct Cell {
     [[noreturn]] void Refuse(std::string_view expected) const;
     // Logs the fault with its place, and the load goes on.
     void Report(std::string_view expected) const;
+    // Logs an error in the caller's own words, after the cell's table, line and column. The load goes on.
+    void LogError(std::string_view complaint) const;
 };
 
 // How a cell is read if its column names no parser: by the type of the field.
@@ -62,15 +64,21 @@ void ReadCell(const Cell& cell, T& field) {
     }
 }
 
-// For numbers that later serve as a divisor, an index or a loop's step. Both ends are allowed.
+// Refuses a number outside the bounds. Use it for numbers that later serve as a divisor, an index or a loop's length.
+inline auto Within(Bounds bounds) {
+    return [bounds]<Number T>(const Cell& cell, T& field) {
+        ReadCell(cell, field);
+        try {
+            ExpectWithin(static_cast<int64_t>(field), bounds);
+        } catch (const CellError& error) {
+            cell.Refuse(error.mExpected);
+        }
+    };
+}
+
 template <class Least, class Most>
 auto Between(Least least, Most most) {
-    return
-        [least = static_cast<int64_t>(least), most = static_cast<int64_t>(most)]<Number T>(const Cell& cell, T& field) {
-            ReadCell(cell, field);
-            const auto number = static_cast<int64_t>(field);
-            if (number < least || number > most) cell.Refuse(Format("a number from {0} to {1}", least, most));
-        };
+    return Within({static_cast<int64_t>(least), static_cast<int64_t>(most)});
 }
 
 template <class Least>

@@ -22,37 +22,37 @@ std::vector<std::string_view> Blocks(std::string_view text) {
     }
 }
 
-bool ReadBlock(const char* owner, std::string_view block, int32_t& kind, Dictionary& values) {
+bool ReadBlock(const Cell& cell, const char* owner, std::string_view block, int32_t& kind, Dictionary& values) {
     bool isRepeated = false;
     for (const std::string_view entry : Split(block, ';')) {
         if (const auto pair = SplitPair(entry, ':'))
             isRepeated |= !values.emplace(*pair).second;
         else
-            TRACE::LogError("{0}::ParseCom Config Error, config=[{1}]", owner, entry);
+            cell.LogError(Format("{0}::ParseCom Config Error, config=[{1}]", owner, entry));
     }
     if (isRepeated) {
-        LogRefusedBlock(owner, block, "a key stands twice");
+        LogRefusedBlock(cell, owner, block, "a key stands twice");
         return false;
     }
     auto type = values.find("type");
     if (type == values.end()) {
-        TRACE::LogError("{0}::ParseCom no type have set, config=[{1}]", owner, block);
+        cell.LogError(Format("{0}::ParseCom no type have set, config=[{1}]", owner, block));
         return false;
     }
     auto number = ToNumber<int32_t>(type->second);
     if (!number) {
-        LogRefusedBlock(owner, block, "the type isn't a number");
+        LogRefusedBlock(cell, owner, block, "the type isn't a number");
         return false;
     }
     kind = *number;
     return true;
 }
 
-void LogRefusedBlock(const char* owner, std::string_view block, const char* reason) {
+void LogRefusedBlock(const Cell& cell, const char* owner, std::string_view block, const char* reason) {
     if (reason)
-        TRACE::LogError("{0}::ParseCom {1}, config={2}", owner, reason, block);
+        cell.LogError(Format("{0}::ParseCom {1}, config={2}", owner, reason, block));
     else
-        TRACE::LogError("{0}::ParseCom Param Init return false, config={1}", owner, block);
+        cell.LogError(Format("{0}::ParseCom Param Init return false, config={1}", owner, block));
 }
 
 void NoteKeptKind(const char* owner, int32_t kind) {

@@ -44,9 +44,12 @@ class ParamFamily {
 public:
     // For what the base keeps of every block.
     using OnRead = std::function<void(Param& param, int32_t kind, const Dictionary& values)>;
+    // Words the complaint about a block of an unknown kind.
+    using UnknownKind = std::string (*)(int32_t kind);
 
-    // `owner` begins the log lines. A kind outside `kinds` is logged with `unknownKind`, or left out without a word.
-    ParamFamily(const char* owner, std::vector<int32_t> kinds, const char* unknownKind = nullptr, OnRead onRead = {})
+    // `owner` is the name that the log lines carry. A block whose kind is not in `kinds` is left out, and logged only
+    // if there is an `unknownKind`.
+    ParamFamily(const char* owner, std::vector<int32_t> kinds, UnknownKind unknownKind = nullptr, OnRead onRead = {})
         : mOwner(owner), mKinds(kinds.begin(), kinds.end()), mUnknownKind(unknownKind), mOnRead(std::move(onRead)) {}
 
     template <class Record, class Kind>
@@ -60,13 +63,13 @@ public:
         return found == mMakers.end() ? nullptr : found->second();
     }
 
-    // Appends the records of the text's blocks.
-    void Parse(std::string_view text, ParamList<Param>& list) const;
+    // Appends the records of the cell's blocks.
+    void Parse(const Cell& cell, ParamList<Param>& list) const;
 
 private:
     const char* mOwner;
     std::set<int32_t> mKinds;
-    const char* mUnknownKind;
+    UnknownKind mUnknownKind;
     OnRead mOnRead;
     std::map<int32_t, std::unique_ptr<Param> (*)()> mMakers;
 };
@@ -74,25 +77,25 @@ private:
 // The parser of a column, for records whose base has one family.
 template <class Param>
 void ParseBlocks(const Cell& cell, ParamList<Param>& list) {
-    Param::Family().Parse(cell.text, list);
+    Param::Family().Parse(cell, list);
 }
 
 // The block's kind, and its keys and values. False, with a line in the log, for a block without a readable kind.
-bool ReadBlock(const char* owner, std::string_view block, int32_t& kind, Dictionary& values);
-void LogRefusedBlock(const char* owner, std::string_view block, const char* reason);
+bool ReadBlock(const Cell& cell, const char* owner, std::string_view block, int32_t& kind, Dictionary& values);
+void LogRefusedBlock(const Cell& cell, const char* owner, std::string_view block, const char* reason);
 
 // The load of the tables says at its end which kinds it met without a record.
 void NoteKeptKind(const char* owner, int32_t kind);
 void LogKeptKinds();
 
 template <class Param>
-void ParamFamily<Param>::Parse(std::string_view text, ParamList<Param>& list) const {
-    for (std::string_view block : Blocks(text)) {
+void ParamFamily<Param>::Parse(const Cell& cell, ParamList<Param>& list) const {
+    for (std::string_view block : Blocks(cell.text)) {
         int32_t kind = 0;
         Dictionary values;
-        if (!ReadBlock(mOwner, block, kind, values)) continue;
+        if (!ReadBlock(cell, mOwner, block, kind, values)) continue;
         if (!mKinds.contains(kind)) {
-            if (mUnknownKind) TRACE::LogError(mUnknownKind, kind);
+            if (mUnknownKind) cell.LogError(mUnknownKind(kind));
             continue;
         }
         auto param = NewParam(kind);
@@ -103,11 +106,11 @@ void ParamFamily<Param>::Parse(std::string_view text, ParamList<Param>& list) co
         }
         try {
             if (!param->Init(values)) {
-                LogRefusedBlock(mOwner, block, nullptr);
+                LogRefusedBlock(cell, mOwner, block, nullptr);
                 continue;
             }
         } catch (const CellError& error) {
-            LogRefusedBlock(mOwner, block, error.what());
+            LogRefusedBlock(cell, mOwner, block, error.what());
             continue;
         }
         if (mOnRead) mOnRead(*param, kind, values);

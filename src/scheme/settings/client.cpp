@@ -1,6 +1,7 @@
 #include "scheme/settings/client.h"
 
 #include "base/log.h"
+#include "scheme/play/limits.h"
 
 namespace VoScheme {
 namespace {
@@ -149,7 +150,7 @@ const Attributes<SScpClient> SScpClient::attributes = {
     {"UpdateChatDataInterval", "Time", &C::nUpdateChatDataInterval},
     {"CommonResID", "MainUIRoleID", &C::nMainUIRoleID},
     {"CommonResID", "ShowBallResID", &C::nShowBallResID},
-    {"MoveSpeed", "min", &C::nMoveSpeedMin},
+    {"MoveSpeed", "min", &C::nMoveSpeedMin, Within(Limits::speed)},
     {"MainSceneAudio/AudioResID", "nBgmResID", &C::nBGMResID},
     {"MainSceneAudio/AudioResID", "nLoopBgmResID", &C::nLoopBGMResID},
     {"MainSceneAudio/LoginAudioResID", "nBgmResID", &C::nLoginResID},

@@ -90,6 +90,7 @@ TEST(Buffs, SettingsThatMakeNoBuffAreReportedAndTheRestLoads) {
     EXPECT_FALSE(buffs.Get(2)->mParam);
     EXPECT_FALSE(buffs.Get(3)->mParam);
     EXPECT_THAT(log.Text(), AllOf(HasSubstr("Buff, line 6, column 10"), HasSubstr("Buff, line 7, column 10")));
+    EXPECT_THAT(log.Text(), HasSubstr("a buff of kind Suicide"));
 }
 
 }  // namespace

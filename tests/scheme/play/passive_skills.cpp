@@ -4,11 +4,13 @@
 
 #include "scheme/loaded_tables.h"
 #include "scheme/play/passive_types.h"
+#include "support/temp_folder.h"
 
 namespace VoScheme {
 namespace {
 
 using testing::ElementsAre;
+using testing::HasSubstr;
 using testing::IsEmpty;
 
 struct Percent : PassiveSkillParam {
@@ -18,6 +20,7 @@ struct Percent : PassiveSkillParam {
 
 TEST(PassiveSkills, EventsConditionsAndActionsHaveKindsOfTheirOwn) {
     PassiveSkillParam::Actions().Register<Percent>(PassiveSkillActionType::DogDmg);
+    LogCapture log;
     LoadedTables tables;
     ASSERT_TRUE(
         tables.LoadRows(SchemeID::PassiveSkill,
@@ -31,6 +34,7 @@ TEST(PassiveSkills, EventsConditionsAndActionsHaveKindsOfTheirOwn) {
     ASSERT_EQ(skill->mAction.size(), 2u);
     EXPECT_EQ(skill->mAction[1]->nType, 14);
     EXPECT_EQ(static_cast<const Percent&>(*skill->mAction[1]).nPercent, 6);
+    EXPECT_THAT(log.Text(), HasSubstr("PassiveSkill, line 5, column 5 \"\": SchemePassiveSkill::ParseCom Param Init"));
 }
 
 }  // namespace

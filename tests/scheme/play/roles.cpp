@@ -36,10 +36,12 @@ TEST(Roles, RefuseWhatWouldStopAMatch) {
         const char* text;
         const char* name;
     } cases[] = {
-        {7, "0", "column 8"},    // speed
-        {18, "0", "column 19"},  // a shot that never slows down
-        {59, "0", "column 60"},  // a step of no time
-        {10, "3-x", "column 11"}, {76, "0;0;0", "column 77"},
+        {5, "2000000000", "column 6"},    // radius
+        {7, "2000000000", "column 8"},    // speed
+        {17, "1000001", "column 18"},     // speed of a shot
+        {18, "4294960000", "column 19"},  // as a signed number it would speed the shot up without end
+        {58, "-2000000", "column 59"},    // he would get faster and faster with the ball
+        {10, "3-x", "column 11"},        {76, "0;0;0", "column 77"},
     };
     for (const auto& c : cases) {
         LoadedTables tables;

@@ -45,8 +45,31 @@ TEST(Pitches, ThingsOnThemFaceADirectionAndKeepTheirOwnSettings) {
     EXPECT_EQ(goal->mPos, (KyVector2{5, 6}));
     EXPECT_EQ(goal->mDir, (KyVector2{1000, 0})) << "where nothing is said";
     EXPECT_THAT(goal->paramDic, ElementsAre(Pair("camp", "1"), Pair("open", "0-1-1-1")));
-    EXPECT_THAT(log.Text(), HasSubstr("config=[left] , id=1"));
+    EXPECT_THAT(
+        log.Text(),
+        HasSubstr(
+            "SceneObjects, line 5, column 13 \"\": SchemeSceneObjects::ParseCom Config Error, config=[left] , id=1"));
     EXPECT_EQ(Scp<SchemeSceneObjects>().Get(2)->mDir, (KyVector2{0, 1000}));
+}
+
+std::string Wall(const std::string& facing, const std::string& parameters = "") {
+    return "1,2,0,0,0,0," + facing + ",,,0,0," + parameters + ",0,0,0\n";
+}
+
+TEST(Pitches, WallsMayBeSlantedAndMayHaveNoDirectionToMoveIn) {
+    for (const std::string& wall :
+         {Wall("707,-707"), Wall("3,4", "moveDirX:-707;moveDirZ:707"), Wall("0,0", "moveSpeed:500;moveLength:900")}) {
+        LoadedTables tables;
+        EXPECT_TRUE(tables.LoadRows(SchemeID::SceneObjects, wall)) << tables.Failure();
+    }
+}
+
+TEST(Pitches, PlacesThatAreNotInThreesAreOnlyLogged) {
+    LogCapture log;
+    LoadedTables tables;
+    ASSERT_TRUE(tables.LoadRows(SchemeID::Scene, Pitch({{19, "1;0;2;"}})));
+    EXPECT_THAT(Scp<SchemeScene>().Get(1)->camp1PosList, IsEmpty());
+    EXPECT_THAT(log.Text(), HasSubstr("Scene, line 5, column 20"));
 }
 
 std::string Rules(const std::string& id, const std::string& winningScore, const std::string& balls = "1") {
@@ -75,6 +98,17 @@ TEST(Pitches, WhatWouldStopAMatchIsRefused) {
         {SchemeID::MazeMap, "1,2,500,0,0,01x1\n", "one digit for each cell"},
         {SchemeID::MazeMap, "1,2,0,0,0,0111\n", "a number from 1"},
         {SchemeID::SceneObjects, "1,7,0,0,0,0,0,0,,,0,0,camp:1;camp:2,0,0,0\n", "each parameter once"},
+        {SchemeID::Scene, Pitch({{21, "1;0;2;3;O;4"}}), "column 22 \"\", expected a number, found \"O\""},
+        {SchemeID::Scene, Pitch({{24, "[1;0;2][1;0;x]"}}), "column 25 \"\", expected a number, found \"x\""},
+        {SchemeID::Scene, Pitch({{36, "1;;2"}}), "column 37"},
+        {SchemeID::Dungeon, RowWith(23, {{2, "2000000000"}, {21, "1"}}),
+         "column 3 \"\", expected a number from 0 to 10000"},
+        {SchemeID::GoalFXBulletTime, "1,0,300,2000000000,700\n", "a number from 0 to 1000,"},
+        {SchemeID::SceneObjects, Wall("1,1"), "line 5, column 7 \"\", expected a facing that is about 1000 long"},
+        {SchemeID::SceneObjects, Wall("1,-2"), "a facing that is about 1000 long"},
+        {SchemeID::SceneObjects, Wall("1,0", "moveDirX:1000;moveDirZ:1000"), "column 13 \"\", expected a direction"},
+        {SchemeID::SceneObjects, Wall("1,0", "moveDirZ:1"), "moveDirX, moveDirZ that is about 1000 long"},
+        {SchemeID::SceneObjects, Wall("1,0", "moveSpeed:2000000000"), "for \"moveSpeed\""},
     };
     for (const auto& c : cases) {
         LoadedTables tables;

@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "scheme/loaded_tables.h"
+#include "scheme/play/limits.h"
 #include "support/temp_folder.h"
 
 namespace VoScheme {
@@ -18,7 +19,7 @@ constexpr SkillComType slip = SkillComType::Slip;
 constexpr SkillComType hook = SkillComType::BulletHook;
 
 struct Speed : SkillComParam {
-    bool Init(const Dictionary& values) override { return ReadKey(values, "speed", nSpeed); }
+    bool Init(const Dictionary& values) override { return ReadKey(values, "speed", nSpeed, Limits::speed); }
     int32_t nSpeed = 0;
 };
 struct KeepBall : SkillCondition {
@@ -57,9 +58,13 @@ TEST_F(Skills, ABadBlockIsLoggedAndLeftOutAndTheRestStays) {
     } cases[] = {
         {"[speed:5]", "no type have set, config=[speed:5]"},
         {"[type:x;speed:5]", "config=type:x;speed:5"},
-        {"[type:21;speed:5]", "SkillComParam Type is unkown, type=21"},
+        {"[type:21;speed:5]", "SkillComParam Type is unkown, type=Cutting"},
+        {"[type:1011]", "SkillComParam Type is unkown, type=Max"},
+        {"[type:13]", "SkillComParam Type is unkown, type=13"},
+        {"[type:10;speed:1000001]", "expected a number from 0 to 1000000 for \"speed\", found \"1000001\""},
+        {"[type:10;speed:-1]", "config=type:10;speed:-1"},
         {"[type:10;fast:5]", "Param Init return false, config=type:10;fast:5"},
-        {"[type:10;speed:fast]", "config=type:10;speed:fast"},
+        {"[type:10;speed:fast]", "for \"speed\", found \"fast\", config=type:10;speed:fast"},
         {"[type:10;speed:5;speed:6]", "config=type:10;speed:5;speed:6"},
         {"[type:10;speed:5", ""},  // never closed
         {"type:10;speed:5", ""},
@@ -71,6 +76,8 @@ TEST_F(Skills, ABadBlockIsLoggedAndLeftOutAndTheRestStays) {
         ASSERT_TRUE(skill) << c.bad;
         EXPECT_THAT(Speeds(*skill), ElementsAre(1, 2)) << c.bad;
         EXPECT_THAT(log.Text(), HasSubstr(c.logged)) << c.bad;
+        EXPECT_EQ(log.Text().find("Skill, line 5, column 15 \"\": SchemeSkill") != std::string::npos, *c.logged != '\0')
+            << c.bad;
     }
 }
 
@@ -79,7 +86,9 @@ TEST_F(Skills, ABadPairLosesOnlyItself) {
     const SScpSkill* skill = Load("[type:10;a:b:c;speed:3;]");
     ASSERT_TRUE(skill);
     EXPECT_THAT(Speeds(*skill), ElementsAre(3));
-    EXPECT_THAT(log.Text(), AllOf(HasSubstr("Config Error, config=[a:b:c]"), HasSubstr("Config Error, config=[]")));
+    EXPECT_THAT(log.Text(),
+                AllOf(HasSubstr("line 5, column 15 \"\": SchemeSkill::ParseCom Config Error, config=[a:b:c]"),
+                      HasSubstr("Config Error, config=[]")));
 }
 
 TEST_F(Skills, KindsWithoutARecordStayText) {

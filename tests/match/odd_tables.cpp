@@ -1,0 +1,28 @@
+// Matches on tables whose values are odd but allowed.
+
+#include <gtest/gtest.h>
+
+#include "game_folder.h"
+#include "platform/files.h"
+#include "support/match_services.h"
+#include "support/recorded_match.h"
+
+namespace VoWorld {
+namespace {
+
+// Each of these is a divisor or the step of a loop somewhere in the rules.
+TEST(OddTables, AMatchRunsWithZeroInAHerosSpeedsAndIntervals) {
+    const std::string record = ReadWholeFile(RecordedMatch()).value();
+    for (const char* cell : {"nSpeed=0", "nShootA=0", "nHoldSpeedSubInterval=0"}) {
+        std::vector<std::string> rows;
+        for (const int hero : {1, 2, 3, 4, 5, 6, 101})
+            rows.push_back(Format("Role nID={0} {1}", hero, cell));
+        MatchServices services(rows);
+        const MatchTrace trace = PlayRecord(record);
+        ASSERT_FALSE(trace.empty()) << cell;
+        EXPECT_GT(trace.back().nTick, 3000u) << cell;
+    }
+}
+
+}  // namespace
+}  // namespace VoWorld
