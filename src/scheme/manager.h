@@ -8,6 +8,7 @@
 #include "base/tasks.h"
 #include "platform/bundle.h"
 #include "scheme/reading/table.h"
+#include "scheme/table_list.h"
 
 namespace VoScheme {
 
@@ -17,17 +18,6 @@ class SchemeClient;
 
 // The tables of one load, by id.
 using SchemeList = std::array<std::unique_ptr<IScheme>, static_cast<size_t>(SchemeID::Max)>;
-
-// One line of the list of all tables (table_list.cpp).
-struct TableKind {
-    SchemeID nID;
-    const char* szName;
-    std::unique_ptr<IScheme> (*create)();
-    bool isInVersionMode = false;
-};
-std::span<const TableKind> TableKinds();
-bool IsInVersionMode(SchemeID nID);
-const IScheme& EmptyTable(SchemeID nID);
 
 // One entry of the manifest: which text goes into which table.
 struct SchemeLoadInfo {

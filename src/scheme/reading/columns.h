@@ -2,6 +2,7 @@
 
 #include <concepts>
 #include <functional>
+#include <initializer_list>
 #include <span>
 #include <vector>
 
@@ -46,6 +47,13 @@ concept RowParser = std::invocable<Parser, const Cell&, Row&>;
 template <class Where, class Row>
 concept FieldPath = !std::is_member_pointer_v<Where> && std::invocable<Where, Row&>;
 
+// A column of any table. The row is passed without its type, so that the loops over columns are compiled once and not
+// once for each table.
+struct AnyColumn {
+    Cols mCols;
+    std::function<void(std::span<const Cell> cells, void* row)> mRead;
+};
+
 // One line of a table's description: column, field, kind of cell.
 //
 //     {0, &SScpAudio::nID}                          read by the type of the field
@@ -56,41 +64,37 @@ concept FieldPath = !std::is_member_pointer_v<Where> && std::invocable<Where, Ro
 //
 // A parser throws a CellError (Cell::Refuse) for what the table can't do without, and reports (Cell::Report) the rest.
 template <class Row>
-class Column {
+class Column : public AnyColumn {
 public:
     template <class Field>
     Column(Cols cols, Field Row::*field) : Column(cols, field, ReadDefault{}) {}
 
     template <RowParser<Row> Parser>
     Column(Cols cols, Parser parser)
-        : mCols(cols), mRead([parser](std::span<const Cell> cells, Row& row) {
-              for (const Cell& cell : cells)
-                  parser(cell, row);
-          }) {}
+        : AnyColumn{cols, [parser](std::span<const Cell> cells, void* row) {
+                        for (const Cell& cell : cells)
+                            parser(cell, *static_cast<Row*>(row));
+                    }} {}
 
     template <FieldPath<Row> Where>
     Column(Cols cols, Where where) : Column(cols, where, ReadDefault{}) {}
 
     template <class Where, class Parser>
     Column(Cols cols, Where where, Parser parser)
-        : mCols(cols), mRead([=](std::span<const Cell> cells, Row& row) {
-              auto& field = std::invoke(where, row);
-              if constexpr (std::invocable<Parser, std::span<const Cell>, decltype(field)>) {
-                  parser(cells, field);
-              } else {
-                  if constexpr (std::invocable<Parser, const Cell&, decltype(field)>)
-                      if (cols.first == cols.last) return parser(cells[0], field);
-                  if constexpr (requires { parser(cells[0], field[0]); }) {
-                      if constexpr (requires { field.resize(cells.size()); }) field.resize(cells.size());
-                      for (size_t i = 0; i < cells.size() && i < field.size(); ++i)
-                          parser(cells[i], field[i]);
-                  }
-              }
-          }) {}
-
-    void Read(std::span<const Cell> cells, Row& row) const { mRead(cells, row); }
-
-    Cols mCols;
+        : AnyColumn{cols, [=](std::span<const Cell> cells, void* row) {
+                        auto& field = std::invoke(where, *static_cast<Row*>(row));
+                        if constexpr (std::invocable<Parser, std::span<const Cell>, decltype(field)>) {
+                            parser(cells, field);
+                        } else {
+                            if constexpr (std::invocable<Parser, const Cell&, decltype(field)>)
+                                if (cols.first == cols.last) return parser(cells[0], field);
+                            if constexpr (requires { parser(cells[0], field[0]); }) {
+                                if constexpr (requires { field.resize(cells.size()); }) field.resize(cells.size());
+                                for (size_t i = 0; i < cells.size() && i < field.size(); ++i)
+                                    parser(cells[i], field[i]);
+                            }
+                        }
+                    }} {}
 
 private:
     struct ReadDefault {
@@ -99,11 +103,15 @@ private:
             return ReadCell(cell, field);
         }
     };
-
-    std::function<void(std::span<const Cell>, Row&)> mRead;
 };
 
+// The description of a table. It accepts only columns that fill a Row.
 template <class Row>
-using Columns = std::vector<Column<Row>>;
+struct Columns : std::vector<AnyColumn> {
+    Columns(std::initializer_list<Column<Row>> columns) {
+        for (const AnyColumn& column : columns)
+            push_back(column);
+    }
+};
 
 }  // namespace VoScheme

@@ -24,22 +24,45 @@ bool CSVTable::Load(const std::string& szName, const std::string& szContent, KyS
 }
 
 bool CSVTable::OnCSVLoad(const CSVReader& reader, int32_t) {
-    Begin(reader);
+    if (HasRows()) throw CellError("a table that the manifest lists once", reader.m_szFilename);
+    const std::vector<AnyColumn>& columns = RowColumns();
+    // The fields of missing columns keep their defaults, so a text written before they were added still loads.
+    for (const AnyColumn& column : columns)
+        if (column.mCols.first >= reader.mColCount)
+            TRACE::LogWarning("{0} has {1} columns: column {2} is missing", reader.m_szFilename, reader.mColCount,
+                              column.mCols.first);
+
+    MakeRows(static_cast<size_t>(reader.mRowCount));
+    size_t rowsRead = 0;
     RowCells cells(reader);
     try {
-        for (; cells.mRow < reader.mRowCount; ++cells.mRow)
-            if (IsWanted(reader, cells.mRow)) ReadRow(cells);
+        for (; cells.mRow < reader.mRowCount; ++cells.mRow) {
+            if (!IsWanted(reader, cells.mRow)) continue;
+            for (const AnyColumn& column : columns)
+                if (const auto found = cells[column.mCols]; !found.empty()) column.mRead(found, RowAt(rowsRead));
+            cells.mColumn = columns.front().mCols.first;  // an error from AddRow names the first column, the id
+            AddRowAt(rowsRead++);
+        }
     } catch (CellError& error) {
+        DropRowsFrom(rowsRead);
         cells.Name(error, cells.mColumn);
         throw;
     }
+    DropRowsFrom(rowsRead);
     Finish();
     return true;
 }
 
-void CSVTable::CheckColumn(const CSVReader& reader, int32_t column) {
-    if (column >= reader.mColCount)
-        TRACE::LogWarning("{0} has {1} columns: column {2} is missing", reader.m_szFilename, reader.mColCount, column);
+RowIndex::RowIndex() = default;
+RowIndex::~RowIndex() = default;
+
+size_t RowIndex::Add(uint64_t key, size_t position) {
+    return m_positions.emplace(key, position).first->second;
+}
+
+const size_t* RowIndex::Find(uint64_t key) const {
+    const auto found = m_positions.find(key);
+    return found == m_positions.end() ? nullptr : &found->second;
 }
 
 void RefuseIndex(SchemeID id, uint32_t nID, size_t index) {

@@ -47,7 +47,8 @@ private:
     std::vector<Cell> mCells;
 };
 
-// What a CSV table does whatever its rows are.
+// What a CSV table does whatever its rows are. Keep as much as possible here and out of the templates below: they are
+// compiled once for each table, in the lists of tables.
 class CSVTable : public IScheme {
 public:
     bool Load(const std::string& szName, const std::string& szContent, KySchemeType nType,
@@ -55,20 +56,35 @@ public:
     bool OnCSVLoad(const CSVReader& reader, int32_t tag) override;
 
 protected:
-    virtual void Begin(const CSVReader& reader) = 0;
-    virtual void ReadRow(RowCells& cells) = 0;
     // For tables that leave out some rows, before anything else of the row is read.
     virtual bool IsWanted(const CSVReader&, [[maybe_unused]] int32_t row) const { return true; }
     // After the last row.
     virtual void Finish() {}
 
-    // Before the first row. Warns of columns that the text lacks: their fields keep their defaults, as with texts from
-    // before they were added.
-    static void CheckColumn(const CSVReader& reader, int32_t column);
+private:
+    // Table provides these for its type of row. All rows are made before the first is read, so none ever moves.
+    virtual const std::vector<AnyColumn>& RowColumns() const = 0;
+    virtual bool HasRows() const = 0;
+    virtual void MakeRows(size_t count) = 0;
+    virtual void* RowAt(size_t index) = 0;
+    virtual void AddRowAt(size_t index) = 0;
+    virtual void DropRowsFrom(size_t index) = 0;
 };
 
-// Where rows are, by a number. It is never walked: its order isn't that of the file.
-using RowIndex = std::unordered_map<uint64_t, size_t>;
+// Finds a position in a list by a key. It cannot be walked, because its order is not that of the file.
+class RowIndex {
+public:
+    RowIndex();
+    ~RowIndex();
+
+    // Enters the position unless the key has one already. Returns the position that the key has afterwards.
+    size_t Add(uint64_t key, size_t position);
+    // Null for an unknown key.
+    const size_t* Find(uint64_t key) const;
+
+private:
+    std::unordered_map<uint64_t, size_t> m_positions;
+};
 
 // A CSV table: its rows, in the order of the file. A table is its row record, which describes its columns in the static
 // member `columns` (see columns.h), and its look-ups:
@@ -86,26 +102,26 @@ class Table : public CSVTable {
 public:
     static constexpr SchemeID ID = id;
 
+    // Not inlined, or each class derived from this one would get its own copies of the code that frees the rows.
+    [[gnu::noinline]] ~Table() override = default;
+
     std::vector<Row> m_DataList;
 
 protected:
-    // Enters a new row into the look-ups. Throws a CellError for a row that the table can't take.
+    // Enters a new row into the look-ups. Throws a CellError for a row that the table can't take. At this point
+    // m_DataList also holds empty rows for the lines that are still to be read.
     virtual void AddRow(Row&) {}
+    size_t IndexOf(const Row& row) const { return static_cast<size_t>(&row - m_DataList.data()); }
 
 private:
-    void Begin(const CSVReader& reader) final {
-        if (!m_DataList.empty()) throw CellError("a table that the manifest lists once", reader.m_szFilename);
-        for (const Column<Row>& described : Row::columns)
-            CheckColumn(reader, described.mCols.first);
-        m_DataList.reserve(reader.mRowCount);
-    }
-    void ReadRow(RowCells& cells) final {
-        Row row;
-        for (const Column<Row>& described : Row::columns)
-            if (auto found = cells[described.mCols]; !found.empty()) described.Read(found, row);
-        cells.mColumn = Row::columns.front().mCols.first;
-        m_DataList.push_back(std::move(row));
-        AddRow(m_DataList.back());
+    const std::vector<AnyColumn>& RowColumns() const final { return Row::columns; }
+    bool HasRows() const final { return !m_DataList.empty(); }
+    void MakeRows(size_t count) final { m_DataList = std::vector<Row>(count); }
+    void* RowAt(size_t index) final { return &m_DataList[index]; }
+    void AddRowAt(size_t index) final { AddRow(m_DataList[index]); }
+    void DropRowsFrom(size_t index) final {
+        while (m_DataList.size() > index)
+            m_DataList.pop_back();
     }
 };
 
@@ -120,6 +136,11 @@ public:
     }
 };
 
+template <class Key>
+[[noreturn]] void RefuseRepeatedKey(Key key) {
+    throw CellError("a key that no earlier row has", Format("{0}", key));
+}
+
 // Rows by a key that is theirs alone. `keyOf` is a field, or a function of the row for a key of several fields.
 template <SchemeID id, class Row, auto keyOf>
 class TableByKey : public Table<id, Row> {
@@ -127,15 +148,15 @@ public:
     using Key = std::remove_cvref_t<std::invoke_result_t<decltype(keyOf), const Row&>>;
 
     const Row* Get(Key key) const {
-        auto found = m_Index.find(static_cast<uint64_t>(key));
-        return found == m_Index.end() ? nullptr : &this->m_DataList[found->second];
+        const size_t* index = m_Index.Find(static_cast<uint64_t>(key));
+        return index ? &this->m_DataList[*index] : nullptr;
     }
 
 protected:
     void AddRow(Row& row) override {
         const Key key = std::invoke(keyOf, row);
-        if (!m_Index.emplace(static_cast<uint64_t>(key), this->m_DataList.size() - 1).second)
-            throw CellError("a key that no earlier row has", Format("{0}", key));
+        const size_t index = this->IndexOf(row);
+        if (m_Index.Add(static_cast<uint64_t>(key), index) != index) RefuseRepeatedKey(key);
     }
 
 private:
@@ -156,7 +177,7 @@ public:
 
 protected:
     void AddRow(Row& row) override {
-        const size_t index = this->m_DataList.size() - 1;
+        const size_t index = this->IndexOf(row);
         if (row.nID != index) RefuseIndex(id, row.nID, index);
     }
 };
@@ -166,15 +187,15 @@ template <class Key, class Row>
 class Groups {
 public:
     void Add(Key key, const Row& row) {
-        const auto [found, isNew] = m_Index.emplace(static_cast<uint64_t>(key), m_Groups.size());
-        if (isNew) m_Groups.emplace_back();
-        m_Groups[found->second].push_back(&row);
+        const size_t index = m_Index.Add(static_cast<uint64_t>(key), m_Groups.size());
+        if (index == m_Groups.size()) m_Groups.emplace_back();
+        m_Groups[index].push_back(&row);
     }
     // Empty if there is no such row.
     const std::vector<const Row*>& Get(Key key) const {
         static const std::vector<const Row*> none;
-        auto found = m_Index.find(static_cast<uint64_t>(key));
-        return found == m_Index.end() ? none : m_Groups[found->second];
+        const size_t* index = m_Index.Find(static_cast<uint64_t>(key));
+        return index ? m_Groups[*index] : none;
     }
 
 private:
