@@ -2,7 +2,7 @@
 # Builds the digest programs with each compiler, optimisation level and processor, and compares what they print.
 cd "$(dirname "$0")/.." || exit
 source tools/packages.sh
-builds=(digest-gcc-O0 digest-gcc-O3 digest-clang-O0 digest-clang-O3 digest-arm)
+builds=(release digest-gcc-O0 digest-gcc-O3 digest-clang-O0 digest-clang-O3 digest-arm)
 
 unpack_libraries_for_arm || exit
 

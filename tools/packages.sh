@@ -1,10 +1,10 @@
 # What the project needs from Debian 12, and how it gets there. Sourced by the commands at the root.
 
-packages_to_build=(
-    g++ cmake ninja-build clang-format-14
-    libfmt-dev libpugixml-dev libphysfs-dev libcli11-dev libgtest-dev libgmock-dev libbenchmark-dev
-)
+packages_to_play=(g++ cmake ninja-build libfmt-dev libpugixml-dev libphysfs-dev libcli11-dev)
+packages_to_test=("${packages_to_play[@]}" clang-format-14 libgtest-dev libgmock-dev libbenchmark-dev)
+packages_to_lint=(clang-tidy-19)
 packages_to_compare_builds=(clang-19 g++-arm-linux-gnueabihf qemu-user)
+# Only what the logic links.
 libraries_for_arm=(libfmt-dev libfmt9 libpugixml-dev libpugixml1v5 libphysfs-dev libphysfs1)
 
 # install_packages PACKAGE...: silent when everything is there.
