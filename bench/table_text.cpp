@@ -42,7 +42,7 @@ void ReadTableText(benchmark::State& state, const char* name) {
         if (!SchemeEngine::Instance().LoadCSV(name, text, table, 0)) state.SkipWithError("the table doesn't load");
         benchmark::DoNotOptimize(table.rows.data());
     }
-    state.SetBytesProcessed(state.iterations() * text.size());
+    state.SetBytesProcessed(state.iterations() * std::ssize(text));
 }
 BENCHMARK_CAPTURE(ReadTableText, Plain, "skill")->Unit(benchmark::kMicrosecond);
 BENCHMARK_CAPTURE(ReadTableText, Quoted, "language")->Unit(benchmark::kMicrosecond);

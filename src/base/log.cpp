@@ -44,7 +44,7 @@ bool LogFileTrace::Init(const std::string& path) {
     return true;
 }
 
-void LogFileTrace::AddLog(SLogTraceNode node) {
+void LogFileTrace::AddLog(SLogTraceNode&& node) {
     m_LogList.Push(std::move(node));
     Wake();
 }

@@ -25,7 +25,7 @@ public:
     virtual ~LogTrace() = default;
     virtual LogTraceType Type() const { return LogTraceType::Base; }
     virtual bool Init(const std::string& /*path*/) { return true; }
-    virtual void AddLog(SLogTraceNode /*node*/) {}
+    virtual void AddLog(SLogTraceNode&& /*node*/) {}
     virtual void OnGUI() {}
     virtual void Release() {}
     virtual std::string ReadLogFile() { return {}; }
@@ -37,7 +37,7 @@ public:
     ~LogFileTrace() override { Release(); }
     LogTraceType Type() const override { return LogTraceType::File; }
     bool Init(const std::string& path) override;
-    void AddLog(SLogTraceNode node) override;
+    void AddLog(SLogTraceNode&& node) override;
     // Returns once every line and the footer are written.
     void Release() override;
     std::string ReadLogFile() override;

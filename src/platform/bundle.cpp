@@ -57,7 +57,7 @@ void Bundle::Index(const std::string& folder) {
             m_files.emplace(file.substr(0, file.rfind('.')), path);
         }
     }
-    PHYSFS_freeList(names);
+    PHYSFS_freeList(static_cast<void*>(names));
 }
 
 std::optional<std::string> Bundle::ReadText(std::string_view asset) const {

@@ -46,7 +46,7 @@ void MD5::Update(std::span<const uint8_t> bytes) {
 
 void MD5::Transform(const uint8_t* block) {
     uint32_t words[16];
-    for (int i = 0; i < 16; ++i) {
+    for (size_t i = 0; i < 16; ++i) {
         const uint8_t* bytes = block + i * 4;
         words[i] = bytes[0] | uint32_t{bytes[1]} << 8 | uint32_t{bytes[2]} << 16 | uint32_t{bytes[3]} << 24;
     }

@@ -63,8 +63,8 @@ double ArcTangent(double y, double x) {
     const bool steep = small > large;
     if (steep) std::swap(small, large);
     const double slope = small / large;
-    if (!(slope <= 1)) return 0;  // (0, 0), or not numbers
-    const int nearest = static_cast<int>(slope * 8 + 0.5);
+    if (!(slope <= 1)) return 0;                            // (0, 0), or not numbers
+    const int nearest = static_cast<int>(slope * 8 + 0.5);  // NOLINT(bugprone-incorrect-roundings): never negative
     const double anchor = nearest / 8.0;
     double angle = anchors[nearest] + ArcTangentNearZero((slope - anchor) / (1 + slope * anchor));
     if (steep) angle = halfPi - angle;

@@ -133,6 +133,7 @@ int64_t SqrtOfLarge(int64_t num);
 inline int64_t Sqrt(int64_t num) {
     if (num <= 0) return 0;
     // Below 2^48 a double's root can't round across the middle between two integers.
+    // NOLINTNEXTLINE(bugprone-incorrect-roundings): a root is never negative.
     if (num < int64_t{1} << 48) return static_cast<int64_t>(std::sqrt(static_cast<double>(num)) + 0.5);
     return SqrtOfLarge(num);
 }
@@ -179,10 +180,12 @@ bool IsINRect(const KyVector2& point, const KyVector2& v0, const KyVector2& v1, 
               const KyVector2& v3);
 
 constexpr float Int2Float(int32_t n) {
-    return static_cast<float>(n / 1000 + n % 1000 * 0.001);
+    const int32_t whole = n / 1000;
+    return static_cast<float>(whole + n % 1000 * 0.001);
 }
 constexpr float Int2Float2(int32_t n) {
-    return static_cast<float>(n / 100 + n % 100 * 0.01);
+    const int32_t whole = n / 100;
+    return static_cast<float>(whole + n % 100 * 0.01);
 }
 
 constexpr Vector3 JV2V(const KyVector2& v) {

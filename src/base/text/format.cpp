@@ -94,7 +94,7 @@ std::string Detail::FormatArgs(std::string_view pattern, fmt::format_args args) 
             auto placeholder = ReadPlaceholder(pattern.substr(open + 1, close - open - 1));
             filled = placeholder && Append(out, *placeholder, args);
         } catch (const fmt::format_error&) {
-            // An argument that can't be printed, such as a null text.
+            filled = false;  // an argument that can't be printed, such as a null text
         }
         size_t end = filled ? close + 1 : open + 1;
         if (!filled) out += '{';

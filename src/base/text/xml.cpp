@@ -97,7 +97,7 @@ bool VoXMLReader::Load(std::string szFilename, std::string text, int32_t nTag) {
     for (pugi::xml_node node : m_Doc.children()) {
         if (node.type() == pugi::node_doctype) fail("no document type", node.value(), node.offset_debug());
     }
-    if (IsTooDeep(m_Doc)) fail(Format("at most {0} levels", depthLimit), "more", -1);
+    if (IsTooDeep(m_Doc.root())) fail(Format("at most {0} levels", depthLimit), "more", -1);
 
     mRootNode = m_Doc.child("root");
     return true;

@@ -182,7 +182,7 @@ const Columns<SScpGuideSteps> SScpGuideSteps::columns = {
     {9, &SScpGuideSteps::szTitle},
     {10, &SScpGuideSteps::szDesc},
     {11, &SScpGuideSteps::nDescFadeOutTime,
-     [](const Cell& cell, float& field) { field = ExpectNumber<int32_t>(cell.text); }},
+     [](const Cell& cell, float& field) { field = static_cast<float>(ExpectNumber<int32_t>(cell.text)); }},
     {12, &SScpGuideSteps::bTimeOverDoNext},
     {13, &SScpGuideSteps::bJump},
     {14, &SScpGuideSteps::szTargetEvent},
