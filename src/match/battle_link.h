@@ -18,12 +18,12 @@ enum class MSGID : uint16_t {
     Clt_B_CombatStart = 65,
 };
 
-// The line to the battle server.
+// The connection to the battle server.
 class IBattleLink {
 public:
     virtual ~IBattleLink() = default;
     virtual void SendMsg(MSGID id, std::span<const uint8_t> body) = 0;
-    virtual void Release() = 0;  // the match is over
+    virtual void Release() = 0;  // called when the match has ended
 };
 
 }  // namespace VoWorld

@@ -81,7 +81,7 @@ void Dungeon::Release() {
     UpdateCenter::Instance().Pop(*this);
     m_subscriptions.Clear();
     if (m_scoring) m_scoring->Release();
-    if (mSceneView) std::exchange(mSceneView, nullptr)->End();  // the rest of the tick is shown to nobody
+    if (mSceneView) std::exchange(mSceneView, nullptr)->End();  // a running tick goes on without a view
     DungeonStatus& last = *mCurStatus;
     mCurStatus = m_StatusList[0].get();
     last.Exit();
@@ -126,7 +126,7 @@ void Dungeon::ChangeStatus() {
     next->Enter();
 }
 
-// Each of the two comes once in a match.
+// StartLoad and CombatReleaseFromServer each come once in a match, so returning false ends the subscription.
 bool Dungeon::OnEventExecute(VoEventID nEventID, VoEventType, uint32_t, const IEventContext*) {
     mNextStatusID = nEventID == VoEventID::Clients ? DungeonStatusID::LoadScene : DungeonStatusID::CombatEnd;
     return false;

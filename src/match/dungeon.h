@@ -43,11 +43,11 @@ public:
     ~Dungeon() override;
 
     virtual bool Create(const SDungeonInit& init);
-    // The match is over for everyone outside. A tick of it may still be running, so that what it owns stays until the
-    // manager frees it. Also ends a match whose creation failed.
+    // Ends the match for everyone outside it. One of its ticks may still be running, so what it owns stays until the
+    // manager frees it. It may also be called after Create has failed.
     virtual void Release();
     bool IsReleased() const { return m_isReleased; }
-    void Reset();  // play restarts
+    void Reset();  // puts objects and views back for the next kick-off
 
     bool Update() override;  // once per rendered frame
     bool OnEventExecute(VoEventID nEventID, VoEventType nSrcType, uint32_t nSrcID,
@@ -58,16 +58,16 @@ public:
 
     // Slows down the logic for a while, and the picture with it.
     void StartBulletTime(uint32_t nWaitTime, uint32_t nStartSpeed, uint32_t nMinTimeScale, uint32_t nDuration) override;
-    uint32_t BulletTimeUpdate(uint32_t nDeltaTime);  // how much of a tick the logic gets
+    uint32_t BulletTimeUpdate(uint32_t nDeltaTime);  // returns how many of those milliseconds the rules play
 
-    // The heroes of the match client's players, with their followers.
+    // Makes the heroes of ClientMatch's players, and their followers.
     void CreateRoles(PlayModel nPlayModel);
 
-    std::vector<uint32_t> CreateGoal();       // every goal of the pitch; tells the resources that show them
+    std::vector<uint32_t> CreateGoal();       // makes every goal; returns the resource ids of their views
     Obj* CreateStaticObjects(size_t nIndex);  // null when it can't be made
 
     Obj* FindHero(uint32_t nUserID) const;  // null when that id belongs to no object, or to one that is no hero
-    std::vector<Obj*> Heroes() const;       // in the order of the match client's players
+    std::vector<Obj*> Heroes() const;       // in the order of ClientMatch's players
     bool HasWorkingView() const;            // false where nobody watches, and once a call of the view has thrown
     StatisticsCenter& Statistics() const { return *m_scoring; }
 
@@ -94,7 +94,7 @@ public:
     std::function<void()> mTickWatcher;  // called after every tick, for tests and tools
 
 protected:
-    // The status of that id, in its place of the list.
+    // Makes a status and stores it in m_StatusList under its mID.
     template <class Status, class... Args>
     void AddStatus(Args... args) {
         auto status = std::make_unique<Status>(*this, args...);

@@ -20,7 +20,7 @@ namespace VoWorld {
 
 namespace {
 
-// Heroes for all other places of a match, by chance.
+// Picks random AI heroes for all places of a match but the player's.
 std::vector<std::shared_ptr<SMatchHero>> DrawHeroes(const SLocalHero& player, uint32_t nTeamSize, bool bClone) {
     std::vector<const SScpRole*> roles = Scp<SchemeRole>().GetAll(false);
     std::erase_if(roles, [&player](const SScpRole* role) { return role->nID == player.nHeroID; });
@@ -148,12 +148,12 @@ void DungeonManager::CreateDungeonLocalWitHero(const SLocalHero& player, PlayMod
                                    .nSceneID = sceneNode->nSceneID});
 }
 
-// The scripts that hear of the end may ask for it once more.
+// A script that is called while the match is being released may ask to end it a second time.
 bool DungeonManager::CanEnd() const {
     return mCurDungeon && !mCurDungeon->IsReleased();
 }
 
-// It is the current match until all have heard of its end.
+// The match stays in mCurDungeon during its Release, because the scripts and views that it calls look there.
 void DungeonManager::End() {
     mCurDungeon->Release();
     UpdateCenter::Instance().Retire(std::move(mCurDungeon));

@@ -17,7 +17,7 @@ class IResources;
 struct SLocalHero {
     uint32_t nHeroID = 0;
     uint32_t nHeadID = 0;
-    std::vector<uint32_t> nProp;  // the hero's words from HeroPubProp::Exp on; empty: none
+    std::vector<uint32_t> nProp;  // HeroInfo from HeroPubProp::Exp on; may be empty
     std::vector<uint32_t> nChipIDs;
 };
 
@@ -30,11 +30,11 @@ public:
     void CreateDungeonReplay(std::string_view szCR, std::string* failure = nullptr);
     void CreateDungeonGuideLocal();  // the practice match after the tutorial
     void CreateDungeonLocal(std::vector<std::shared_ptr<SMatchHero>> matchHeroList, uint32_t sceneID);
-    // The player against heroes that the AI leads; with bClone all play the player's hero.
+    // Makes a match of the player with and against AI heroes. With bClone they all play the player's hero.
     void CreateDungeonLocalWitHero(const SLocalHero& player, PlayModel nPlayModel, VersusType nVersusType, bool bClone,
                                    const SScpGameSceneNode* sceneNode);
 
-    // Both may be called from inside the match.
+    // Both end the current match, and may be called from inside its tick or a script call.
     void Release();
     void ExitReplay();
 

@@ -36,14 +36,15 @@ public:
     static ClientMatch& Instance();
     void Release();
 
-    // Milliseconds of a server frame and of a tick. A tick takes 1 at least and a whole frame at most.
+    // Sets the lengths of a server frame and of a tick, in milliseconds despite their names. A tick is kept between 1
+    // ms and a whole frame.
     void SetLS(uint32_t nServerFPS, uint32_t nClientFPS, bool bTcp);
 
     void SetHeroList(std::vector<std::shared_ptr<SMatchHero>> heroList);
     void UpdateProgress(uint32_t nUserID, uint8_t nProgress);
     std::shared_ptr<SMatchHero> GetMatchHero(uint32_t UID) const { return mMatchPlayers.Get(UID); }
 
-    // To the battle server, if there is one. The fields are written as wide as they are.
+    // Sends a message to the battle server, if there is one. Each field takes as many bytes as its type has.
     template <class... Fields>
     void SendMsg(MSGID id, Fields... fields) const {
         if (!mBattleLink) return;
@@ -64,7 +65,7 @@ private:
     void ShowPlayers() const;
 };
 
-// The skills that a role has in the hands of that player.
+// Returns the ids of a role's skills, by SkillType, for that player's level and choice of skills.
 std::array<uint32_t, SkillType::Max> SetSkillID(const SMatchHero& hero, const SScpRole& roleScp);
 
 }  // namespace VoWorld

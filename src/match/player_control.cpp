@@ -24,7 +24,7 @@ namespace {
 
 constexpr int32_t teammateWidth = 1000;
 
-// Gives an input to the match that is played here. False in a network match, where the server is to hear of it.
+// Queues an input in a local match. Returns false in a network match, where the caller sends it to the server.
 bool PlayHere(const LSOpData& op) {
     auto* match = dynamic_cast<DungeonLocal*>(DungeonManager::Instance().mCurDungeon.get());
     if (match) match->AddFrame(op);
@@ -114,7 +114,8 @@ void PlayerControl::StopMove() {
     if (Commanded() && !PlayHere(LSOpDataUserStopMove{mLocalID})) SendMsg(MSGID::Clt_B_StopMove);
 }
 
-// Cooldown, ball and energy are asked again when the input comes back, the skill's own conditions aren't.
+// Cooldown, ball and energy are checked again when the input is executed. The skill's own conditions are checked only
+// here.
 bool PlayerControl::Skill(SkillType nType, const Vector3& data, float nTime) {
     if (!IsCooldDown(nType) || CheckeSkillFlag(nType) || !SkillConditionCheck(nType)) return false;
     const int32_t x = CeilToInt(data.x * G::UNIT);

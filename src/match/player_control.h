@@ -14,19 +14,19 @@ namespace VoWorld {
 
 // The player at this client: who he is, what he does in the match, and whom his camera follows.
 //
-// The controls on the screen call it. It turns what they tell into inputs, which come back to his hero by the frames of
-// the match: from the battle server, or at once in a match that is played on this client alone. Inputs are refused
-// without a word while he has no hero or may only watch.
+// The controls on the screen call it, and it turns their calls into inputs. An input reaches his hero in a frame of the
+// match: by way of the battle server, or directly in a local match. Inputs are silently refused while he has no hero or
+// may only watch.
 class PlayerControl {
 public:
     static PlayerControl& Instance();
 
-    // Said before each match. Without control he only watches.
+    // Called before each match. With bCanControl false the player only watches.
     void SetLocalUserID(uint32_t nUserID, bool bCanControl, bool bGuide, bool bGuideDungeon);
     void SetCameraFollowInfo(size_t nIndex, std::vector<uint32_t> ids);
     void SetCombatGetBox(uint32_t nScore, uint32_t nItemID);
     void Update(double nDeltaTime);         // once per rendered frame of a network match, in seconds
-    void Release(const LocalPlayer& last);  // the match is over
+    void Release(const LocalPlayer& last);  // called when the match ends
 
     // dir is the direction of the stick as the player sees the pitch, of length 1. False when the input was refused, or
     // is held back until the next interval.
@@ -40,13 +40,13 @@ public:
     void BroadcastCombatInstruct(uint32_t nCombatInstructID) const;
     void SwitchCamera();  // to the next player
 
-    // The player in the current match, or as he was in the last one, without his hero.
+    // The local player of the current match. Between matches it keeps his last id, camp and team, but no hero.
     LocalPlayer& mLocal();
     const LocalPlayer& mLocal() const;
     const Obj* mControlled() const;  // his hero, or the dog that he steers; null: none
 
     bool IsLocalDungeon() const;  // played on this client alone
-    bool IsMasterView() const;    // he plays from the left
+    bool IsMasterView() const;    // true when he is on the home team, which plays from the left
     int32_t mDir() const { return IsMasterView() ? 1 : -1; }
     KyVector2 mRoleDir() const;
     Vector3 mDefaultDir() const { return G::JV2V(mRoleDir()); }
@@ -60,10 +60,10 @@ public:
     bool IsSameCampWithLocal(uint32_t nCamp) const { return mLocal().IsSameCampWithLocal(nCamp); }
 
     bool IsCooldDown(SkillType nType) const;            // true when it can be cast
-    int32_t HoldBollSkillState(SkillType nType) const;  // of its button: 1 on, 0 no ball, -1 no energy
+    int32_t HoldBollSkillState(SkillType nType) const;  // for its button: 1 on, 0 no ball, -1 no energy
     bool CheckeSkillFlag(SkillType type) const;         // true when it is forbidden
-    bool SkillConditionCheck(SkillType nType) const;    // tells the player why not
-    bool IsPressSkill(SkillType nType) const;           // it goes on while the button is held
+    bool SkillConditionCheck(SkillType nType) const;    // when false, the scripts show the reason
+    bool IsPressSkill(SkillType nType) const;           // true when it lasts while the button is held
     bool IsUseingSkill(SkillType nType) const;
     const SSkillRangeInfo* GetSkillRangeInfo(SkillType type) const;
     // The aim that the skill would choose by itself, in logic units: x and z are a direction of length 1000, and y is
@@ -71,15 +71,15 @@ public:
     Vector3 GetSkillDir(SkillType skillType, bool bStart) const;
     // Spreads a direction sideways by chance. Both dir and the result are of length 1.
     Vector3 GetRandomSectorSkillDir(SkillType skillType, const Vector3& dir) const;
-    bool CheckHaveTeammate(SkillType skillType, const Vector3& dir) const;  // for the tutorial: someone to pass to
+    bool CheckHaveTeammate(SkillType skillType, const Vector3& dir) const;  // tutorial only: is a mate that way?
 
     uint32_t mLocalID = 0;
     bool m_bCanControl = false;
     bool m_bGuide = false;         // the tutorial
     bool m_bGuideDungeon = false;  // the practice match after it
-    bool bShowRoleLine = true;     // lines from his hero to the others
+    bool bShowRoleLine = true;     // whether lines are drawn from his hero to the others
 
-    std::vector<uint32_t> m_nUserIDList;  // whom the camera may follow, and who it is now
+    std::vector<uint32_t> m_nUserIDList;  // the players whom the camera may follow
     size_t m_nCurIndex = 0;
     uint32_t nCameraFollowID = 0;
 
@@ -91,7 +91,8 @@ private:
 
     LocalPlayer m_lastLocal;
 
-    // A network match is told at most one direction per interval, the latest.
+    // A network match sends at most one move per fSendMoveInterval. The latest one that had to wait is kept in
+    // m_MoveDir.
     bool m_bCanMove = true;
     double m_fMovePasaTime = 0;
     std::optional<Vector3> m_MoveDir;

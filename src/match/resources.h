@@ -4,18 +4,18 @@
 
 namespace VoWorld {
 
-// What a match asks of the resources. They answer by events, also when they have the thing at hand.
+// How a match loads resources. The answer always comes as an event, even when the resource is loaded already.
 class IResources {
 public:
     virtual ~IResources() = default;
 
     virtual bool IsKnown(uint32_t nResID) const = 0;
-    // Of a known id. (Resource, ResLoadDone) or ResLoadError follows, from that id.
+    // nResID must be known. (Resource, ResLoadDone) or ResLoadError follows, with nResID as its source.
     virtual void Load(uint32_t nResID) = 0;
-    // (SceneView, SceneLoadDone) follows, or (Resource, ResLoadError) from that id.
+    // (SceneView, SceneLoadDone) follows, or (Resource, ResLoadError) with nResID as its source.
     virtual void LoadScene(uint32_t nResID) = 0;
 
-    bool bInCombat = false;  // a match needs what it has loaded
+    bool bInCombat = false;  // true during a match, whose resources must stay loaded
 };
 
 }  // namespace VoWorld

@@ -51,11 +51,11 @@ bool LoadTables() {
     return tables.mIsWhole;
 }
 
-// What there is to tell of a match.
+// What is collected during a match, to be printed.
 struct Story {
     SBallShotContext lastGoal;
     std::optional<SCombatWinContext> result;
-    Digest digest;  // of the state after every frame of the server
+    Digest digest;  // sums up the state after every server frame
 };
 
 void Listen(Dungeon& match, Story& story) {

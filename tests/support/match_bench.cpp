@@ -75,7 +75,7 @@ struct MatchBench::Scoring : IScoring {
     MatchBench& mBench;
 };
 
-// Somebody watches, so that effects are sent.
+// A view that does nothing. The rules send some effects only when the match has a view.
 struct MatchBench::Picture : ISceneView {
     void CreateRole(Obj&, uint32_t, const SScpRole&, const SScpHeroSkin&, bool) override {}
     void CreateBall(Obj&, float, uint32_t) override {}
@@ -188,7 +188,7 @@ bool MatchBench::TickUntil(const std::function<bool()>& isReached, int limit) {
     return true;
 }
 
-// Heroes listen once they have been stepped.
+// A hero ignores input before his first tick, so input given that early is held back by one tick.
 template <class Action>
 void MatchBench::Input(Action input) {
     if (mDigests.empty())

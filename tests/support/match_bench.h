@@ -26,7 +26,7 @@ namespace VoWorld {
 
 constexpr uint32_t camp1 = ObjCamp::Camp1;
 constexpr uint32_t camp2 = ObjCamp::Camp2;
-constexpr KyVector2 centre{18000, 11000};  // of the bench's pitch
+constexpr KyVector2 centre{18000, 11000};  // the centre of the default pitch
 constexpr KyVector2 left{-1000, 0};
 constexpr KyVector2 right{1000, 0};
 constexpr KyVector2 up{0, 1000};
@@ -36,7 +36,7 @@ int32_t LostHP(const Obj& hero);
 bool IsCasting(const Obj& hero);
 std::vector<uint32_t> BuffsOf(const Obj& obj);  // the ids of their rows, in the order of adding
 
-// What is fired on a bus from Listen on, in order.
+// Keeps every event that is fired on a bus after Listen, in order.
 class EventLog {
 public:
     EventLog() = default;
@@ -50,7 +50,7 @@ public:
     size_t Count(VoEventID nEventID, VoEventType nSrcType, const Obj* source = nullptr) const {
         return Find(nEventID, nSrcType, source).size();
     }
-    // The record of the last one; null if there was none.
+    // The record of the last such event; null if there was none.
     template <class Record>
     const Record* Last(VoEventID nEventID, VoEventType nSrcType, const Obj* source = nullptr) const {
         const auto found = Find(nEventID, nSrcType, source);
@@ -81,7 +81,7 @@ struct MatchBenchSetup {
     uint32_t nSceneID = 1;          // 36000 by 22000, without anything on it
     uint32_t nGamePlayID = 1;
     uint64_t nSeed = 1;
-    uint32_t nLocalID = 0;  // the user id of who plays at this client; 0: nobody
+    uint32_t nLocalID = 0;  // the user id of the local player; 0: nobody
 };
 
 class MatchBench : public MatchWorld {
@@ -91,33 +91,34 @@ public:
     explicit MatchBench(const MatchBenchSetup& setup = {});
     ~MatchBench() override;
 
-    // User ids count from 1, in the order of making. A hero faces the goal of the others.
+    // Heroes get the user ids 1, 2, 3 and so on as they are made. Each faces the enemy's goal.
     Obj& Hero(uint32_t camp, KyVector2 pos, uint32_t nRoleID = 1);
     Obj& Follower(Obj& hero, ObjComType comType = ObjComType::Follow_Dog, uint32_t nRoleID = 101);
-    Obj& Ball(KyVector2 pos, uint32_t camp = ObjCamp::CampNone);  // camp: of who held it last
+    Obj& Ball(KyVector2 pos, uint32_t camp = ObjCamp::CampNone);  // camp: that of its last holder
     Obj& FakeBall(KyVector2 pos);
-    void Goals();  // of the pitch, one at each end
+    void Goals();  // makes the pitch's goals, one at each end
 
     void Tick(int count = 1);  // throws SenselessMatch: see sense_watch.h
-    // Plays on until the answer is true. False when it never is, within so many ticks.
+    // Ticks until isReached returns true. Returns false when limit ticks were not enough.
     bool TickUntil(const std::function<bool()>& isReached, int limit = 600);
     void Step();  // a tick without digest and check for sense, for measurements
 
-    // Input, for the next tick. At() keeps any for a later one: mDigests[tick] is the first that it shows in.
+    // These give input for the next tick. At runs an input before a later tick, so that mDigests[tick] is the first
+    // digest to show it.
     void Walk(Obj& hero, KyVector2 dir);
     void Stop(Obj& hero);
-    void Cast(Obj& hero, SkillType type, KyVector2 dir = {}, int32_t distance = 0);  // no direction: his own
+    void Cast(Obj& hero, SkillType type, KyVector2 dir = {}, int32_t distance = 0);  // without dir, the skill aims
     void At(size_t tick, std::function<void()> input) { m_inputs.emplace(tick, std::move(input)); }
 
-    // What tests of one rule set as they like.
+    // The client's settings, which a test may change as it likes.
     SScpClient& Client();
 
-    EventLog mViews;                                                         // on the global bus, for views and scripts
-    EventLog mEvents;                                                        // on the match's own
-    std::vector<std::pair<std::string, std::vector<ScriptValue>>> mFreshUI;  // told to the scripts
-    std::vector<uint64_t> mDigests;                                          // of the state after each tick
-    std::vector<PickUpBallInfo> mPickUps;                                    // told to the scoring
-    int mBulletTimes = 0;                                                    // slow motions of the whole match
+    EventLog mViews;                                                         // fired on the global bus
+    EventLog mEvents;                                                        // fired on the match's bus
+    std::vector<std::pair<std::string, std::vector<ScriptValue>>> mFreshUI;  // the calls of FreshUI
+    std::vector<uint64_t> mDigests;                                          // one digest after each tick
+    std::vector<PickUpBallInfo> mPickUps;                                    // the calls of DoPickUpLogic
+    int mBulletTimes = 0;                                                    // the calls of StartBulletTime
 
     void StartBulletTime(uint32_t, uint32_t, uint32_t, uint32_t) override { ++mBulletTimes; }
 

@@ -129,7 +129,7 @@ void MatchServices::LoadScene(uint32_t nResID) {
     EventEngine::Instance().FireExecute(VoEventID::SceneView, VoEventType::SceneLoadDone);
 }
 
-// A view tells when it has loaded. The error of a resource is all that there is to hear of one that can't.
+// A view fires ObjResLoadDone when it has loaded. When its resource is broken, only ResLoadError is fired.
 void MatchServices::Shown(uint32_t nSrcID, uint32_t nResID) {
     if (mBroken.contains(nResID)) return Load(nResID);
     if (nResID != 0 && !mUnknown.contains(nResID)) TellShown(nSrcID);
@@ -160,7 +160,7 @@ void MatchServices::CreateJokerBall(Obj& ball, float fRadius, uint32_t nResID, c
 }
 void MatchServices::CreateSimpleObj(Obj& obj, uint32_t nResID) {
     Created(obj, nResID, Format("CreateSimpleObj {0}", nResID));
-    if (nResID == 0) TellShown(obj.mID);  // it needs nothing to be there
+    if (nResID == 0) TellShown(obj.mID);  // with nothing to load, it is ready at once
 }
 void MatchServices::CreateBullet(Obj& obj, ObjComType comType, KyVector2 pos, KyVector2 dir,
                                  const SObjComBulletInit& init) {

@@ -26,23 +26,23 @@ public:
     explicit MatchServices(const std::vector<std::string>& rows = {});
     ~MatchServices() override;
 
-    // A match of the local player (user 100) against others with the same hero. StartLoad makes it load.
+    // Makes a local match of user 100 against others with the same hero. It loads after StartLoad.
     Dungeon* Practice(VersusType nVersusType, uint32_t nSceneID = 1, uint32_t nHeroID = 1);
     static void StartLoad();
     static void Frame(double seconds = 0.016);  // one rendered frame; throws SenselessMatch
-    // Goes on until the match is in that status. False when it never is.
+    // Runs frames until the match is in that status. Returns false when it never gets there.
     static bool Reaches(DungeonStatusID id);
-    static void KickOff();  // loads, and goes on until play begins
+    static void KickOff();  // loads the match and runs frames until play begins
 
     bool Has(const std::string& call) const;
     size_t Count(const std::string& call) const;
 
     std::vector<std::string> mCalls;                           // in order: the function, then its numbers and texts
-    std::vector<std::vector<uint8_t>> mMessages;               // to the battle server, without their ids
+    std::vector<std::vector<uint8_t>> mMessages;               // the bodies sent to the battle server
     std::function<void(std::string_view function)> mOnScript;  // what the scripts do when they are called
     std::function<void()> mOnView;                             // what the view does when it is called
-    std::set<uint32_t> mUnknown;                               // resources that there are not...
-    std::set<uint32_t> mBroken;                                // ... or that can't be loaded
+    std::set<uint32_t> mUnknown;                               // resources that IsKnown denies
+    std::set<uint32_t> mBroken;                                // resources that fail to load
 
     ScriptValue CallLuaFunc(std::string_view funcName, std::span<const ScriptValue> args) override;
     void FreshUI(std::span<const ScriptValue> args) override;

@@ -6,7 +6,7 @@
 
 namespace VoBase {
 
-// How a failed expectation shows them.
+// GoogleTest prints vectors with these when an expectation fails.
 inline void PrintTo(const KyVector2& v, std::ostream* out) {
     *out << v.ToString();
 }

@@ -18,7 +18,7 @@ namespace VoWorld {
 
 namespace {
 
-// The match of somebody who takes part: a battle server sends its frames.
+// A network match as one of its players has it: the frames come through LockStepMgr.
 class OwnMatch : public Dungeon {
 public:
     OwnMatch() : Dungeon(DungeonCombatType::Normal) {
@@ -72,7 +72,7 @@ std::string FirstDifference(const MatchTrace& one, const MatchTrace& other) {
 
 MatchTrace PlayRecord(const std::string& record, const MatchClient& client) {
     DungeonManager& manager = DungeonManager::Instance();
-    std::deque<LockStepServerFrame> frames;  // that the battle server has still to send
+    std::deque<LockStepServerFrame> frames;  // the frames that the battle server has still to send
     if (client.nUserID == 0)
         manager.CreateDungeonReplay(record);
     else

@@ -24,9 +24,9 @@ std::string FirstDifference(const MatchTrace& one, const MatchTrace& other);
 
 // How a client gets and shows a match.
 struct MatchClient {
-    uint32_t nUserID = 0;       // whose client it is; 0: of someone who watches the record
-    double fFrameTime = 0.016;  // of a rendered frame, in seconds
-    uint32_t nPiled = 1;        // frames of the battle server that arrive together
+    uint32_t nUserID = 0;       // the player at this client; 0: the record is watched as a replay
+    double fFrameTime = 0.016;  // the length of a rendered frame, in seconds
+    uint32_t nPiled = 1;        // how many server frames arrive together
 };
 
 // Plays a record until the match or the record is over. Needs MatchServices.

@@ -8,7 +8,7 @@
 #include "base/log.h"
 #include "platform/files.h"
 
-// A folder that is gone with its owner.
+// A temporary folder, which the destructor removes.
 struct TempFolder {
     TempFolder() {
         path = (std::filesystem::temp_directory_path() / "client-XXXXXX").string();

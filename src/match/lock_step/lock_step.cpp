@@ -77,7 +77,7 @@ bool LockStepMgr::OnKeyFrame(uint32_t nFrameID, uint8_t nDataCount, PacketIn& pa
         EventEngine::Instance().FireExecute(VoEventID::Net, VoEventType::NetError, NetClientID::Combat, nullptr, true);
         return false;
     }
-    if (nFrameID <= m_nCurFrameID) return true;  // it came twice
+    if (nFrameID <= m_nCurFrameID) return true;  // this frame has been received before
     m_nCurFrameID = nFrameID;
     AddNetServerFrame(std::move(frame));
     return true;

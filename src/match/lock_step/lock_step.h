@@ -16,14 +16,15 @@ public:
     virtual Dungeon& GetDungeon() = 0;
 };
 
-// Cuts real time into ticks, and ticks into server frames, the same ones however long the rendered frames are.
+// Turns real time into ticks, and says at which tick the next server frame begins. The ticks are the same however long
+// the rendered frames are.
 class TickClock {
 public:
-    // Takes the match client's lengths. The first tick begins a server frame.
+    // Takes the lengths of frame and tick from ClientMatch. The first tick begins a server frame.
     void Start();
 
-    // Runs the ticks that are due. nextFrame plays the inputs of the next server frame; while it returns false, no
-    // frame being there, the match stands still.
+    // Runs the ticks that are due. nextFrame executes the inputs of the next server frame. It returns false when no
+    // frame has arrived, and the match then stands still.
     template <class NextFrame>
     void Run(double seconds, ILockStepUpdate& match, NextFrame nextFrame) {
         Add(seconds);
@@ -42,7 +43,7 @@ public:
     }
 
     void Add(double seconds);
-    void Cap();  // drops what goes beyond three ticks
+    void Cap();  // keeps at most three ticks of unplayed time
 
     uint32_t SERVER_FPS = 64;  // milliseconds
     uint32_t CLIENT_FPS = 16;
@@ -59,8 +60,8 @@ public:
     void SetNetUpdate(ILockStepUpdate* match);  // null: no network match is played
     void NetUpdate(bool bPause);                // once per rendered frame
 
-    // Reads the inputs of a frame from a battle message. False when the message can't be read, which ends the link: a
-    // match that has missed an input is another match.
+    // Reads the inputs of a frame from a battle message. When the message can't be read, it fires NetError and refuses
+    // all further frames of this match, which would differ from the other clients' after a missed input.
     bool OnKeyFrame(uint32_t nFrameID, uint8_t nDataCount, PacketIn& packet, bool bCombatData);
     void AddNetServerFrame(LockStepServerFrame frame);
     bool GetNetServerFrame();
@@ -68,11 +69,11 @@ public:
     void OnMatchEnd() { m_isBroken = false; }
 
     bool IsLSMaxScale() const { return mLSScale >= m_nLSMaxScale; }
-    // How fast views and effects run. The rules don't know it.
+    // How fast views and effects run. The rules never read it.
     float EngineTimeScale() const { return mLocalScale * mTimeScale; }
 
-    float mTimeScale = 1;   // bullet time
-    float mLocalScale = 1;  // catching up, pause, speed of a replay
+    float mTimeScale = 1;   // the factor of bullet time
+    float mLocalScale = 1;  // the factor of catching up, a pause or a replay's speed
     int32_t mLSScale = 1;   // how much faster than life it catches up
     TickClock mClock;
 
@@ -80,10 +81,10 @@ private:
     LockStepServerFrame GetSF();
 
     std::deque<LockStepServerFrame> m_NetServerFrameList;
-    std::vector<LockStepServerFrame> m_SFCache;  // played ones, for their room
+    std::vector<LockStepServerFrame> m_SFCache;  // frames already played, kept to reuse their memory
     ILockStepUpdate* m_NetLSUpdate = nullptr;
     int32_t m_nLSMaxScale = 1;
-    uint32_t m_nCurFrameID = 0;  // of the newest frame
+    uint32_t m_nCurFrameID = 0;  // the id of the newest frame
     bool m_isBroken = false;     // the current match has missed an input
 };
 

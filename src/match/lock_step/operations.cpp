@@ -17,7 +17,7 @@ namespace VoWorld {
 
 namespace {
 
-// What a message and a record file hold of each input, in their order.
+// The fields of each input, in the order in which messages and record files hold them.
 auto FieldsOf(LSOpDataUserMove& op) {
     return std::tie(op.nUserID, op.nDirX, op.nDirZ);
 }

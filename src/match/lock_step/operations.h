@@ -47,7 +47,7 @@ struct LSOpDataWin {
     uint32_t mWinCamp = 0;
 };
 
-// One input into a match, in the order of LSOpDataType. Everything that players do comes this way.
+// One input into a match. Everything that players do arrives as one. The alternatives are in the order of LSOpDataType.
 using LSOpData =
     std::variant<LSOpDataUserMove, LSOpDataUserStopMove, LSOpDataUserSkill, LSOpDataUserStopSkill, LSOpDataWin>;
 
@@ -57,27 +57,28 @@ LSOpDataType mType(const LSOpData& op);
 // is kept between 0 and the diagonal of the pitch. The input itself stays as it came.
 void Execute(const LSOpData& op, Dungeon& match);
 
-// An input that waits gives way to a newer one of its sort: a move to a stop, but not to a skill.
+// Whether a queued input is dropped for a newer one. Moves and their stops replace each other, as do skills and theirs.
 bool NeedReplace(const LSOpData& waiting, LSOpDataType newer);
 
-// From a battle message, behind the byte that tells the type. None when the type is unknown or the message ends.
+// Reads an input from a battle message, after its type byte. Empty when the type is unknown or the message ends early.
 std::optional<LSOpData> Import(LSOpDataType type, PacketIn& packet);
 
-// From a record file: the type, then the fields. None when they aren't those of an input.
+// Reads an input from a record file: datas holds the type, then the fields. Empty when one is missing or wrong.
 std::optional<LSOpData> InitFromFile(std::span<const std::string_view> datas);
 
-// What the server gathered for one frame. It acts before the frame's first tick.
+// The inputs that the server gathered for one frame. They are executed before the frame's first tick.
 struct LockStepServerFrame {
     uint32_t nID = 0;
     std::vector<LSOpData> mDataList;
 
-    // Adds so many inputs from a message. False at one that can't be read: type tells which it was to be.
+    // Reads nDataCount inputs from a message. Returns false at the first that can't be read, with its type byte in
+    // type.
     bool Import(uint8_t nDataCount, PacketIn& packet, uint8_t& type);
     void Execute(Dungeon& match) const;
     void GetString(std::string& builder) const;  // its line in a record file: 12:[1|7|707|-707][4|9|2]
 };
 
-// Plays the oldest of the frames that wait. False when there is none.
+// Removes the oldest frame from frames and executes it. Returns false when there is none.
 bool GetServerFrame(std::deque<LockStepServerFrame>& frames, Dungeon& match);
 
 }  // namespace VoWorld

@@ -16,8 +16,8 @@
 
 namespace VoWorld {
 
-// The lines of a match's trace, by which two clients can be compared. SVerifyDataInfo is one more of them. Whoever
-// searches for a difference puts them where he needs them; no match writes any by itself.
+// Lines for a trace of a match, by which two clients can be compared; SVerifyDataInfo is another such line. No match
+// writes them by itself: add them to the code while you search for a difference.
 struct SVerifyData {
     static std::string SixDecimals(const Vector3& v) { return fmt::format("({:.6f}, {:.6f}, {:.6f})", v.x, v.y, v.z); }
 };

@@ -15,12 +15,12 @@ public:
     DungeonLocal();
 
     void AddFrame(const LSOpData& data);
-    void OnMakeFrame();  // out of the inputs that wait
+    void OnMakeFrame();  // makes a frame out of the inputs in m_OpDataList
 
     // The heroes of the practice match after the tutorial.
     static std::vector<std::shared_ptr<SMatchHero>> MakeGuideLocalMatchHero();
 
-    uint32_t m_nFrameID = 0;  // of the next frame
+    uint32_t m_nFrameID = 0;  // the id of the next frame
     std::vector<LSOpData> m_OpDataList;
     std::deque<LockStepServerFrame> mLSFrameList;  // made and not yet played
 };

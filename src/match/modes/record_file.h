@@ -24,12 +24,12 @@ struct SCRHero {
     uint32_t nCamp = 0;
     bool bAI = false;
     uint32_t nAIID = 0;
-    bool bLocal = false;  // who watches sees the match from his side
+    bool bLocal = false;  // the replay is watched from this player's side
     std::vector<uint32_t> HeroInfo;
     std::vector<uint32_t> ChipInfo;
 };
 
-// The first line of a record file. Each line after it is a LockStepServerFrame, also where nobody did anything.
+// The first line of a record file. Each line after it is a LockStepServerFrame, including the frames without inputs.
 struct SCRDungeon {
     void GetString(std::string& builder) const;
 
@@ -48,8 +48,8 @@ struct SDungeonReplayInit : SDungeonInit {
 
 std::string CombatRecordPath(uint64_t nDungeonID);
 
-// Writes a match that the server kept, whose frames come as it sends them. False when they can't be read: there is no
-// file then.
+// Writes the record file of a match that the server kept. frames holds the server's bytes. When they can't be read, it
+// returns false and writes no file.
 bool SaveCombatRecord(uint64_t nDungeonID, SCRDungeon dungeon, std::span<const uint8_t> frames);
 
 // Reads a record file and makes its players those of the next match. When any of it is wrong, or names what the tables

@@ -64,7 +64,7 @@ bool DungeonStatusCombatEnd::OnEventExecute(VoEventID, VoEventType nSrcType, uin
     return true;
 }
 
-// In real time, whatever slows down the picture.
+// These phases run in real time, even while the picture is slowed down.
 void DungeonStatusCombatEnd::Update() {
     const int64_t step = int64_t{m_clock.CLIENT_FPS} * 1000;
     m_clock.Add(FrameTime::unscaledDeltaTime);
@@ -101,7 +101,7 @@ void DungeonStatusCombatEnd::StartPhase(EndStatusType type) {
     m_nCurTime = 0;
 }
 
-// Each client sees the winners at a place of its own choice.
+// Each client picks for itself at which of the pitch's places the winners pose.
 void DungeonStatusCombatEnd::StartPreview() {
     m_Owner.mObjManager->mUpdateType = ObjUpdateType::None;
     const auto& score = m_Owner.Statistics().mScore;

@@ -10,8 +10,8 @@
 
 namespace VoWorld {
 
-// After the combat: the winners pose, then the best player is shown. A replay skips both. CombatRelease tells the end,
-// on which the scripts leave the match.
+// After the combat the winners pose, and then the best player is shown. A replay skips both. At the end it fires
+// CombatRelease, on which the scripts leave the match.
 class DungeonStatusCombatEnd : public DungeonStatus, public IEventSink {
 public:
     using DungeonStatus::DungeonStatus;
@@ -35,8 +35,8 @@ private:
     void Pose(TeamType winner, const std::vector<Vector3>& places) const;
 
     EndStatusType m_Type = EndStatusType::Delay;
-    uint32_t m_nCurTime = 0;  // in this phase
-    bool m_bJump = false;     // the player wants to see no more
+    uint32_t m_nCurTime = 0;  // milliseconds spent in this phase
+    bool m_bJump = false;     // the player has asked to skip the rest
     TickClock m_clock;
     Subscriptions m_subscriptions;
 };

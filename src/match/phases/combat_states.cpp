@@ -45,7 +45,7 @@ void Put(const Obj& obj, const Vector3& place, int32_t angle) {
     obj.mComBase->SetPosition({CeilToInt(place.x), CeilToInt(place.z)}, angle);
 }
 
-// The view goes there at once, without a way between.
+// Moves an object's view to the place at once, so that it isn't seen gliding there.
 void PutView(const Dungeon& match, uint32_t nID, const Vector3& place) {
     if (!match.mSceneView) return;
     const auto height = static_cast<float>(match.mSceneScheme->nFloorY);
@@ -107,7 +107,7 @@ CombatStateManager::CombatStateManager(DungeonStatusCombat& owner)
     m_subscriptions.Add(*owner.m_Owner.mEventEngine, this, VoEventID::Combat, VoEventType::CombatWin);
 }
 
-// Any of these calls may end the match, and with it this.
+// Each call of a state may end the match. Release has then run, and m_CurState is null.
 void CombatStateManager::Update(uint32_t nDeltaTime) {
     if (m_CurState->mType() != m_NextStateType) {
         CombatStateBase& next = *m_StateList[static_cast<size_t>(m_NextStateType)];
@@ -238,7 +238,7 @@ void CombatStatePlaying::Update(uint32_t nDeltaTime) {
     }
 }
 
-// With several balls, the last one ends play.
+// With several balls, play goes on until all of them are in a goal.
 bool CombatStatePlaying::OnEventExecute(VoEventID, VoEventType, uint32_t, const IEventContext* context) {
     const auto* goal = As<SBallShotContext>(context);
     auto& celebrate = *m_Dungeon.mCombatStateManager->Get<CombatStateCelebrate>(ECombatStateType::Celebrate);
@@ -302,7 +302,7 @@ void CombatStateEnd::Update(uint32_t nDeltaTime) {
     LeaveCombat();
 }
 
-// A network match goes on when the battle server has the result.
+// A network match sends its result and waits for the battle server to release it. Any other match releases itself.
 void CombatStateEnd::LeaveCombat() const {
     if (m_Dungeon.mID() != DungeonStatusID::Combat_LS)
         Announce(VoEventType::CombatReleaseFromServer);

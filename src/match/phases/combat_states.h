@@ -28,7 +28,7 @@ enum class ECombatStateType : int32_t {
     Max = 7,
 };
 
-// One phase of play. This one waits for the first.
+// One phase of play. The base class itself is the phase None, which comes before the preview.
 class CombatStateBase {
 public:
     explicit CombatStateBase(DungeonStatusCombat& dungeon) : m_Dungeon(dungeon) {}
@@ -37,7 +37,7 @@ public:
     CombatStateBase& operator=(const CombatStateBase&) = delete;
 
     virtual ECombatStateType mType() const { return ECombatStateType::None; }
-    // Both tell the scripts, as the last thing that they do.
+    // Both call the scripts. An override calls them as its last step.
     virtual void OnEnter();
     virtual void OnExit();
     virtual void Update(uint32_t /*nDeltaTime*/) {}
@@ -56,7 +56,7 @@ public:
     explicit CombatStateManager(DungeonStatusCombat& owner);
 
     void Update(uint32_t nDeltaTime);
-    void ChangeState(ECombatStateType type) { m_NextStateType = type; }  // with the next tick
+    void ChangeState(ECombatStateType type) { m_NextStateType = type; }  // takes effect in the next tick
     void Release();
     bool OnEventExecute(VoEventID nEventID, VoEventType nSrcType, uint32_t nSrcID,
                         const IEventContext* context) override;
@@ -72,7 +72,7 @@ public:
 private:
     DungeonStatusCombat& m_Owner;
     std::array<std::unique_ptr<CombatStateBase>, static_cast<size_t>(ECombatStateType::Max)> m_StateList;
-    CombatStateBase* m_CurState = nullptr;  // null while one is left for another, and after the end
+    CombatStateBase* m_CurState = nullptr;  // null during a state's OnExit, and after Release
     ECombatStateType m_NextStateType = ECombatStateType::Preview;
     Subscriptions m_subscriptions;
 };
@@ -87,7 +87,7 @@ public:
     void Update(uint32_t nDeltaTime) override;
 
 private:
-    int64_t m_nDungeonPreviewTime = 0;  // left, as in the others
+    int64_t m_nDungeonPreviewTime = 0;  // milliseconds left, like the times of the other states
 };
 
 class CombatStateReady : public CombatStateBase {
@@ -130,7 +130,7 @@ public:
 
 private:
     uint32_t m_nDungeonTime = 0;
-    uint32_t m_nUIPassTime = 0;  // since the scripts were told the time
+    uint32_t m_nUIPassTime = 0;  // milliseconds since the last "CombatTime" refresh
     Subscriptions m_subscriptions;
 };
 

@@ -28,7 +28,7 @@ namespace {
 constexpr double treePause = 0.2;
 constexpr double guidePause = 2;
 
-// Effects that show nothing.
+// These ids stand for effects that show nothing, so they aren't loaded.
 bool IsEmpty(uint32_t nResID) {
     return nResID == 0 || nResID == 60329 || nResID == 60410;
 }
@@ -63,7 +63,7 @@ void DungeonStatusLoadScene::Exit() {
 
 void DungeonStatusLoadScene::Start(DungeonLoadProgress stage) {
     m_nCurProgress = stage;
-    // The first tree's time counts from the heroes' resources on.
+    // The time reported for the first behaviour tree includes that of the stage RoleRes.
     if (stage != DungeonLoadProgress::AI) m_fTimeStart = FrameTime::realtimeSinceStartup;
     const SScpScene& scene = *m_Owner.mSceneScheme;
     switch (stage) {
@@ -82,7 +82,7 @@ void DungeonStatusLoadScene::Start(DungeonLoadProgress stage) {
         case DungeonLoadProgress::Ball:
             for (uint32_t i = 0; i < m_Owner.mDungeonScheme->nBallCount; ++i)
                 m_Owner.CreateBall({0, 0}, {G::UNIT, 0}, ObjComType::Ball, scene.nBallResID);
-            if (scene.nBallResID == 0) return Finish();  // such a ball never tells that it is there
+            if (scene.nBallResID == 0) return Finish();  // such a ball's view never fires ObjResLoadDone
             return AwaitViews(std::vector(m_Owner.mObjManager->mBallList.size(), scene.nBallResID));
         case DungeonLoadProgress::Goal:
             return AwaitViews(m_Owner.CreateGoal());
@@ -122,12 +122,12 @@ bool DungeonStatusLoadScene::OnEventExecute(VoEventID nEventID, VoEventType, uin
         m_bLoadingAI = true;
         m_fTimeStart = FrameTime::realtimeSinceStartup;
     } else if (m_viewResIDs.empty()) {
-        LoadNext();  // the last thing is there, or can't be
+        LoadNext();  // the last resource has loaded, or has failed to
     } else {
         if (nEventID == VoEventID::ObjView)
             ++m_nLoadCount;
         else
-            std::erase(m_viewResIDs, nSrcID);  // it can't be loaded: these views will never tell
+            std::erase(m_viewResIDs, nSrcID);  // its views never fire ObjResLoadDone, as it can't be loaded
         if (m_nCurProgress == DungeonLoadProgress::Role)
             TRACE::LogWarning("DungeonStatusLoadScene::OnEventExecute Role Load Done ... Count={0}",
                               std::ssize(m_viewResIDs) - static_cast<int64_t>(m_nLoadCount));
@@ -175,7 +175,7 @@ void DungeonStatusLoadScene::LoadNext() {
     Finish();
 }
 
-// A tree is reported when it begins to load.
+// The progress of a behaviour tree is reported when it begins to load, not when it is done.
 void DungeonStatusLoadScene::LoadNextTree() {
     while (!m_AIID.empty()) {
         const uint32_t nAIID = m_AIID.front();
@@ -191,7 +191,7 @@ void DungeonStatusLoadScene::LoadNextTree() {
     Finish();
 }
 
-// Each view tells when it is there, if there is something to load for it.
+// Waits for one ObjResLoadDone for each of resIDs, except for unknown resources, for which none comes.
 void DungeonStatusLoadScene::AwaitViews(std::vector<uint32_t> resIDs, uint32_t nSrcID) {
     m_subscriptions.Clear();
     m_nLoadCount = 0;
@@ -225,7 +225,7 @@ void DungeonStatusLoadScene::CreateNextStaticObject() {
         CreateNextStaticObject();
 }
 
-// Also completes what the players have left open: their behaviour tree and skin.
+// Collects what has to be loaded for the heroes. It also gives a behaviour tree and a skin to players who have none.
 void DungeonStatusLoadScene::GetPreLoadResIDs() {
     for (const auto& player : ClientMatch::Instance().mMatchPlayers.heros) {
         const SScpRole* role = Scp<SchemeRole>().Get(player->nHeroID());
@@ -269,7 +269,7 @@ void DungeonStatusLoadScene::GetPreLoadResIDWithHero(uint32_t nHeroID, uint32_t 
     }
 }
 
-// The model and each material of a hero or follower tell for themselves.
+// A hero or follower fires ObjResLoadDone once for its model and once for each material.
 std::vector<uint32_t> DungeonStatusLoadScene::RoleViews() const {
     std::vector<uint32_t> resIDs;
     for (const Obj* obj : *m_Owner.mObjManager) {

@@ -30,10 +30,10 @@ enum class DungeonLoadProgress : uint8_t {
     Max = 19,
 };
 
-// Loads what the match needs and puts everything on the pitch, one thing after the other. What fails to load is done
-// without. Where there are neither resources nor a view, it takes one frame.
+// Loads what the match needs and puts everything on the pitch, one thing after the other. The match goes on without
+// whatever fails to load. Where there are neither resources nor a view, loading takes one frame.
 //
-// This is the one of a network match, which then waits for the other players.
+// A network match uses this class as it is, and afterwards waits for the other players.
 class DungeonStatusLoadScene : public DungeonStatus, public IEventSink {
 public:
     using DungeonStatus::DungeonStatus;
@@ -46,20 +46,20 @@ public:
                         const IEventContext* context) override;
 
 protected:
-    // A stage is done, and took so many seconds.
+    // Reports that a stage is done and took fCost seconds.
     virtual void SetProgress(DungeonLoadProgress progress, double fCost);
 
 private:
     void Start(DungeonLoadProgress stage);
     void Report();
     void Finish();
-    bool IsLeft() const;  // the scripts may end the match whenever they hear of it
+    bool IsLeft() const;  // true once the status was left: any script call may end the match
 
     void LoadScene();
     void Load(const std::vector<uint32_t>& resIDs);
     void LoadNext();
     void LoadNextTree();
-    void AwaitViews(std::vector<uint32_t> resIDs, uint32_t nSrcID = 0);  // of that object, or of any
+    void AwaitViews(std::vector<uint32_t> resIDs, uint32_t nSrcID = 0);  // nSrcID 0: of any object
     void CheckViews();
     void CreateNextStaticObject();
 
@@ -67,20 +67,20 @@ private:
     void GetPreLoadResIDWithHero(uint32_t nHeroID, uint32_t nSkinID, uint32_t nFollowID);
     std::vector<uint32_t> RoleViews() const;
 
-    DungeonLoadProgress m_nCurProgress = DungeonLoadProgress::None;  // what is being done
+    DungeonLoadProgress m_nCurProgress = DungeonLoadProgress::None;  // the current stage
     double m_fTimeStart = 0;
     std::vector<uint32_t> m_ObjResLoadIDs;
     std::vector<uint32_t> m_FXLoadResIDs;
     std::deque<uint32_t> m_AIID;
-    bool m_bLoadingAI = false;           // a tree is there, and the next one waits a little
+    bool m_bLoadingAI = false;           // true in the pause between two behaviour trees
     std::deque<uint32_t> m_loadIDs;      // still to load in this stage
-    std::vector<uint32_t> m_viewResIDs;  // of the views that this stage waits for
-    size_t m_nLoadCount = 0;             // how many of them are there
+    std::vector<uint32_t> m_viewResIDs;  // one for each view that this stage waits for
+    size_t m_nLoadCount = 0;             // how many of those views have loaded
     size_t m_staticObjects = 0;          // how many have been made
-    Subscriptions m_subscriptions;       // of this stage
+    Subscriptions m_subscriptions;       // cleared after each stage
 };
 
-// Of a match that is played on this client alone: it tells the scripts only, and goes on to play by itself.
+// The loading of a local match or a replay. It reports progress to the scripts only, and starts the combat by itself.
 class DungeonStatusLoadScene_Local : public DungeonStatusLoadScene {
 public:
     DungeonStatusLoadScene_Local(Dungeon& owner, DungeonStatusID nCombatStatusID)
@@ -95,7 +95,7 @@ private:
     const DungeonStatusID m_combatStatusID;
 };
 
-// Of the tutorial, whose loading screen stays a little longer.
+// The loading of the tutorial, whose loading screen stays a little longer.
 class DungeonStatusLoadScene_Guide : public DungeonStatusLoadScene_Local {
 public:
     explicit DungeonStatusLoadScene_Guide(Dungeon& owner)

@@ -19,15 +19,15 @@ void DungeonStatusCombat::Enter() {
     mCombatStateManager = std::make_unique<CombatStateManager>(*this);
 }
 
-// The manager stays: one of its states may be asking for the end of the match.
+// mCombatStateManager is not freed here, because the match may have been ended from inside one of its states.
 void DungeonStatusCombat::Exit() {
     m_Owner.OnCombatExit();
     mCombatStateManager->Release();
 }
 
-// What is fired in one tick is heard at the start of the next, before anything moves.
+// Events fired in one tick are delivered at the start of the next, before anything moves.
 bool DungeonStatusCombat::LSUpdate(uint32_t nDeltaTime) {
-    if (m_Owner.IsReleased()) return false;  // by what an input brought about
+    if (m_Owner.IsReleased()) return false;  // executing the frame's inputs may have ended the match
     const uint32_t nScaledTime = m_Owner.BulletTimeUpdate(nDeltaTime);
     m_Owner.mEventEngine->Update();
     m_Owner.mObjManager->Update(nScaledTime);

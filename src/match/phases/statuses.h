@@ -23,7 +23,7 @@ enum class DungeonStatusID : int32_t {
     Max = 10,
 };
 
-// A section of a match's life: loading, combat, end. Ask for another one by the match's mNextStatusID.
+// A section of a match's life: loading, combat or end. To go to another one, set the match's mNextStatusID.
 class DungeonStatus {
 public:
     explicit DungeonStatus(Dungeon& owner) : m_Owner(owner) {}
@@ -32,7 +32,7 @@ public:
     DungeonStatus& operator=(const DungeonStatus&) = delete;
 
     virtual DungeonStatusID mID() const { return DungeonStatusID::None; }
-    virtual bool CanEnter() { return true; }  // asked before the status before is left
+    virtual bool CanEnter() { return true; }  // asked before the current status is left
     virtual void Enter() {}
     virtual void Exit() {}
     virtual void Update() {}  // once per rendered frame
@@ -41,7 +41,7 @@ public:
     Dungeon& m_Owner;
 };
 
-// Ticks are played in it. Each kind of match has its own, which says where the inputs come from.
+// The status in which ticks are played. Each kind of match derives its own, which says where the inputs come from.
 class DungeonStatusCombat : public DungeonStatus, public ILockStepUpdate {
 public:
     explicit DungeonStatusCombat(Dungeon& owner);
@@ -49,7 +49,7 @@ public:
 
     DungeonStatusID mID() const override { return DungeonStatusID::Combat; }
     bool CanEnter() override;
-    void Enter() override;  // the line-ups are shown first
+    void Enter() override;  // starts the phases of play with the preview
     void Exit() override;
 
     bool LSUpdate(uint32_t nDeltaTime) override;

@@ -18,7 +18,7 @@ void SortByPoints(std::vector<SStatisticsValue>& list) {
     std::ranges::stable_sort(list, std::greater(), &SStatisticsValue::nValue);
 }
 
-// Only winners can become the MVP, but anybody a title.
+// Only a winner can become the MVP, but anybody can get a title.
 void Judge(const ObjComStatistics& statistics, const SMatchHero& hero, bool isWinner, PlayerCombatInfos& player) {
     const auto& worth = Scp<SchemeCombatCalculate>();
     for (int32_t type = 0; type < EStatisticsType::Max; ++type) {
@@ -40,8 +40,8 @@ void Judge(const ObjComStatistics& statistics, const SMatchHero& hero, bool isWi
     SortByPoints(player.mPraiseScoreList);
 }
 
-// To the most praised, for what he did best, and on with the others: nobody gets a second title, and nothing is
-// praised twice.
+// The player with the most praise points gets the first title, for what he did best, and so on with the others. Nobody
+// gets two titles, and no two titles are for the same statistic.
 void GiveTitles(std::vector<PlayerCombatInfos>& players) {
     std::vector<PlayerCombatInfos*> left;
     for (PlayerCombatInfos& player : players)

@@ -6,8 +6,8 @@ namespace VoWorld {
 
 class MatchWorld;
 
-// Fills in what each player did in a match that the record's nWinCamp has won, the MVP, and up to three titles for what
-// somebody did best.
+// Fills the record with each player's statistics, the MVP, and up to three titles for what somebody did best. The
+// record's nWinCamp must be set before.
 void JudgePlayers(const MatchWorld& match, CombatRecord& record);
 
 }  // namespace VoWorld

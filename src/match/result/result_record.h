@@ -17,7 +17,7 @@ struct SStatisticsValue {
 
 // What one player did in a match, for the result screen.
 struct PlayerCombatInfos {
-    int32_t nMVPKey() const;  // what was best about him; 0: nothing
+    int32_t nMVPKey() const;  // the statistic that earned him the most MVP points; 0: none
     int32_t GetStatisticsValue(int32_t type) const;
     int32_t CompareTo(const PlayerCombatInfos* to) const;  // below 0: this player has earned more praise
 
@@ -26,9 +26,9 @@ struct PlayerCombatInfos {
     uint32_t nHeadID = 0;
     uint32_t nAIID = 0;
     std::string szName;
-    bool bEnemy = false;                            // of the local player
-    std::vector<SStatisticsValue> mStatisticsList;  // all that he has any of, by type
-    int32_t nTopIndex = 0;                          // his title is the first to third that was given; 0: he has none
+    bool bEnemy = false;                            // an enemy of the local player
+    std::vector<SStatisticsValue> mStatisticsList;  // his statistics above 0, sorted by type
+    int32_t nTopIndex = 0;                          // the rank of his title, 1 to 3; 0: he has none
     int32_t nScore = 0;                             // his goals
     int32_t nTopType = 0;                           // what the title is for
     int32_t nMVPTotalScore = 0;
@@ -38,9 +38,9 @@ struct PlayerCombatInfos {
 
 // The result of a match, as this client computed it. ClientMatch keeps that of the last one.
 struct CombatRecord {
-    const PlayerCombatInfos* GetPlayerInfos(uint32_t userID) const;  // null for who didn't play
+    const PlayerCombatInfos* GetPlayerInfos(uint32_t userID) const;  // null for a user who didn't play
     int32_t GetStatisticsCount(uint32_t playerID, EStatisticsType type) const;
-    void SendVerifyData() const;  // tells the battle server
+    void SendVerifyData() const;  // sends the result to the battle server
 
     std::vector<PlayerCombatInfos> m_AllPlayerDungeonInfos;  // in the order of the match's players
     bool bWinTeam = false;                                   // the local player's team won
@@ -48,9 +48,9 @@ struct CombatRecord {
     int32_t nSelfScore = 0;
     int32_t nEnemyScore = 0;
     uint32_t nCombatUseTime = 0;  // milliseconds of play
-    std::string szCombatEndTime;  // 2024-03-05-09-07-02, of the player's clock
+    std::string szCombatEndTime;  // local time, as in 2024-03-05-09-07-02
     PlayModel nPlayModel = PlayModel::None;
-    std::string szKey;  // the match's, from the server
+    std::string szKey;  // the server's key for the match
     uint32_t nWinCamp = 0;
 };
 

@@ -156,8 +156,8 @@ void StatisticsCenter::ObjDeath(Obj& obj, bool bDeath) {
     EventEngine::Instance().FireExecute(VoEventID::Combat, VoEventType::StatisticsEvent, 0, event);
 }
 
-// A rule may ask how the heroes stand to the one who looks on. For the sound that is the local player. For the buff it
-// is the hero who gets it, since every client must give the same ones.
+// A rule may ask whether the event's heroes are friends or enemies of an observer. For its sound the observer is the
+// local player. For its buff he is the hero who gets the buff, since every client must give the same buffs.
 void StatisticsCenter::ApplyRules(const SStatisticsEventArgsContext& event) {
     const SMatchHero nobody;
     const auto local = mOwner.mMatchPlayers.Get(mOwner.mLocal.mLocalID);

@@ -16,12 +16,12 @@ struct SStatisticsEventArgsContext;
 
 namespace VoWorld {
 
-// Keeps the score of a match and decides it: (Combat, CombatWin) on the match's bus tells the rest, and the result is
-// in ClientMatch::mCurCombatRecord by then.
+// Keeps the score of a match and decides who wins. It then stores the result in ClientMatch::mCurCombatRecord and fires
+// (Combat, CombatWin) on the match's bus.
 class StatisticsCenter : public IScoring, public IEventSink {
 public:
     explicit StatisticsCenter(MatchWorld& owner);
-    void Release() { m_subscriptions.Clear(); }  // nothing counts any more
+    void Release() { m_subscriptions.Clear(); }  // later goals and events are ignored
     bool OnEventExecute(VoEventID nEventID, VoEventType nSrcType, uint32_t nSrcID,
                         const IEventContext* context) override;
 
@@ -46,7 +46,7 @@ private:
 
     MatchWorld& mOwner;
     bool m_bCombatEnd = false;
-    std::optional<PickUpBallInfo> m_lastPickUp;  // none after a goal, or once the ball forgot who had it
+    std::optional<PickUpBallInfo> m_lastPickUp;  // empty after a goal, or after the ball lay idle
     std::array<std::map<uint32_t, bool>, TeamType::Max> m_TeamDeathInfo;  // who is dead, by his object's id
     Subscriptions m_subscriptions;
 };
