@@ -2,6 +2,7 @@
 
 #include "support/match_bench.h"
 #include "world/ball/ball.h"
+#include "world/bullet/flying/tracking.h"
 
 namespace VoWorld {
 namespace {

@@ -12,6 +12,7 @@
 #include "scheme/settings/client.h"
 #include "world/control/ai_component.h"
 #include "world/control/hero_actions.h"
+#include "world/control/skill_action.h"
 #include "world/object/camp.h"
 #include "world/object/property.h"
 #include "world/object/registry.h"

@@ -3,7 +3,7 @@
 #include "scheme/play/ai.h"
 #include "scheme/play/roles.h"
 #include "scheme/play/scenes.h"
-#include "world/creation_records.h"
+#include "world/bullet/flying/joker_ball.h"
 #include "world/match_world.h"
 #include "world/object/camp.h"
 #include "world/object/obj.h"

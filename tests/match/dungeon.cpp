@@ -13,7 +13,6 @@
 #include "support/match_services.h"
 #include "support/print.h"
 #include "support/temp_folder.h"
-#include "world/creation_records.h"
 #include "world/object/obj.h"
 #include "world/object/property.h"
 #include "world/object/registry.h"

@@ -8,6 +8,7 @@
 #include "support/sense_watch.h"
 #include "world/buff/buff.h"
 #include "world/buff/buff_holder.h"
+#include "world/bullet/flying/joker_ball.h"
 #include "world/control/ai_component.h"
 #include "world/scene/scene_objects_creator.h"
 #include "world/scene_view.h"

@@ -14,7 +14,6 @@
 #include "scheme/settings/client.h"
 #include "support/game_tables.h"
 #include "support/print.h"
-#include "world/creation_records.h"
 #include "world/match_world.h"
 #include "world/object/camp.h"
 #include "world/object/obj.h"

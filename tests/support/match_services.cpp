@@ -12,7 +12,7 @@
 #include "scheme/display/appearance.h"
 #include "scheme/play/roles.h"
 #include "support/sense_watch.h"
-#include "world/creation_records.h"
+#include "world/bullet/flying/joker_ball.h"
 #include "world/object/obj.h"
 
 namespace VoWorld {

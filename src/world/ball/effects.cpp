@@ -2,23 +2,10 @@
 
 #include "base/events/view_commands.h"
 #include "world/buff/buff_holder.h"
-#include "world/buff/effects/ball_buffs.h"
-#include "world/match_world.h"
 #include "world/object/camp.h"
-#include "world/object/property.h"
 #include "world/scene_view.h"
 
 namespace VoWorld {
-
-namespace {
-
-// As with a real ball, but it makes nobody slower.
-const SScpBuff& CarriesDecoy() {
-    static const SScpBuff buff{.nType = BuffType::BallKeep, .mParam = std::make_shared<SBuffBallKeepInit>()};
-    return buff;
-}
-
-}  // namespace
 
 void BallEffect::Init(Obj& owner, uint32_t nCreatorID, uint32_t nCamp, std::vector<uint32_t> nEnemyBuffs,
                       std::vector<uint32_t> nTeamBuffs, uint32_t nFXID) {
@@ -71,40 +58,6 @@ void ObjComBallEffect::BallPickUp(const Obj& obj) {
     for (BallEffect& effect : m_BallEffectList)
         effect.BallPickUp(obj);
     m_BallEffectList.clear();
-}
-
-void ObjComFakeBall::Disappeared(bool bClear) {
-    if (bClear && mHolder && mHolder->mComProp->Get(ObjPropID::BallID) == static_cast<int32_t>(mOwner->mID))
-        LoseBall(*mHolder);
-    ClearController();
-    if (auto* charge = dynamic_cast<IJokerBall*>(mOwner->GetCom(ObjComType::JokerBall))) charge->Exploded();
-    mOwner->mInvalid = true;
-}
-
-bool ObjComFakeBall::OnAnohterBallPickUp() {
-    Disappeared(true);
-    return false;
-}
-
-bool ObjComFakeBall::OnPickUp(Obj& obj, const ObjComCamp& objCamp, const ObjComCamp& ballCamp) {
-    if (ballCamp.IsEnemy(objCamp.mCurCamp)) {
-        Disappeared(false);
-        return false;
-    }
-    const Obj* held = HeldBall(obj);
-    if (held && held->mComBall->OnAnohterBallPickUp()) {
-        Disappeared(false);
-        return false;
-    }
-    ObjComProp& prop = *obj.mComProp;
-    prop.Set(ObjPropID::BallID, static_cast<int32_t>(mOwner->mID));
-    prop.SetHaveBallFlag(true);
-    prop.AddFlag(ObjFlagID::IsFakeBall);
-    if (obj.mComBuff) {
-        const uint32_t nSerialNumber = mOwner->mOwnerDungeon->mCurSerialNumber();
-        obj.mComBuff->Add(Buff::NewBuff(CarriesDecoy(), 0, nSerialNumber));
-    }
-    return true;
 }
 
 }  // namespace VoWorld

@@ -6,7 +6,6 @@
 #include "base/log.h"
 #include "scheme/settings/client.h"
 #include "world/buff/buff.h"
-#include "world/creation_records.h"
 #include "world/match_world.h"
 
 namespace VoWorld {

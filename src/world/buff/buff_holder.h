@@ -10,6 +10,11 @@
 
 namespace VoWorld {
 
+struct SObjComBuffInit : SObjComInit {
+    std::vector<uint32_t> nBornBuffID;
+    uint32_t nKeepBallBuffID = 0;
+};
+
 // Holds and steps the buffs of an object, and gives those that combat start, revival and statistics bring.
 class ObjComBuff : public ObjCom, public IEventSink {
 public:

@@ -2,6 +2,7 @@
 
 #include "world/buff/effects/ball_buffs.h"
 #include "world/buff/effects/damage_buffs.h"
+#include "world/hero/damage.h"
 #include "world/kind_list.h"
 
 namespace VoWorld {

@@ -1,9 +1,8 @@
 #include "world/bullet/bullet.h"
 
 #include "world/buff/buff_holder.h"
-#include "world/buff/effects/damage_buffs.h"
 #include "world/bullet/creator.h"
-#include "world/creation_records.h"
+#include "world/hero/damage.h"
 #include "world/match_world.h"
 #include "world/object/property.h"
 #include "world/object/registry.h"
@@ -68,6 +67,14 @@ void ObjComBullet::BulletBuff(Obj& target, const ObjComBase& ownerBase) const {
         if (settings.bUpdateTime) buff->SetTimeLength(settings.TimeLength(m_nMoveLength));
         target.mComBuff->Add(std::move(buff));
     }
+}
+
+bool ObjComFlag::Create(const SObjComInit* ci) {
+    const auto* init = dynamic_cast<const SObjComBulletInit*>(ci);
+    if (!init) return false;
+    nFlag = init->nFlag;
+    nCamp = init->nCamp;
+    return true;
 }
 
 }  // namespace VoWorld

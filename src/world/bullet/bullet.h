@@ -10,6 +10,24 @@
 
 namespace VoWorld {
 
+// The common record of bullets, walls and scene objects.
+struct SObjComBulletInit : SObjComInit {
+    uint32_t nCreatorID = 0;
+    SkillDamageType nDamageType = SkillDamageType::Attack;
+    int32_t nCreatorDamage = 0;
+    int32_t nCreatorEnergy = 0;
+    uint32_t nCamp = 0;                                           // of the creator
+    std::vector<std::shared_ptr<const SkillComParam>> buffParam;  // the buffs that the bullet hands out
+    uint32_t nResID = 0;
+    int32_t nRadius = 0;
+    bool bHit = false;
+    uint32_t nHitResID = 0;
+    uint32_t nAudioID = 0;
+    uint32_t nFlag = 0;  // a tag that the AI searches for; 0: none
+    SkillType nDamageSkillType = SkillType::Attack;
+    uint32_t nSkillCoolTime = 0;
+};
+
 // What skills fire, and whatever else does something on the pitch for a while: flies, lies in wait or stands in the
 // way. Each kind says in InnerUpdate what one tick of its life brings.
 class ObjComBullet : public ObjCom {
@@ -43,6 +61,16 @@ protected:
 private:
     void BulletDamage(Obj& target) const;
     void BulletBuff(Obj& target, const ObjComBase& ownerBase) const;
+};
+
+// A tag on bullets that the AI searches for.
+class ObjComFlag : public ObjCom {
+public:
+    ObjComType mType() const override { return ObjComType::Flag; }
+    bool Create(const SObjComInit* ci) override;
+
+    uint32_t nFlag = 0;
+    uint32_t nCamp = 0;
 };
 
 }  // namespace VoWorld

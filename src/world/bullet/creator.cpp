@@ -2,26 +2,18 @@
 
 #include <algorithm>
 #include <iterator>
-#include <utility>
 
 #include "scheme/play/skills.h"
-#include "world/creation_records.h"
+#include "world/hero/damage.h"
 #include "world/hero/skin.h"
 #include "world/match_world.h"
 #include "world/object/camp.h"
-#include "world/object/property.h"
 #include "world/skill/skill_component.h"
+#include "world/skill/steps/fire_bullet.h"
+#include "world/skill/steps/give_buffs.h"
+#include "world/skill/view_parameters.h"
 
 namespace VoWorld {
-
-bool SkillComParam_BulletDamage::Init(const Dictionary& DicParam) {
-    SkillComParam_Damage::Init(DicParam);
-    const bool hasLength = ReadKey(DicParam, "length", nMoveLength);
-    const bool hasAdd = ReadKey(DicParam, "addDmg", nAddDamage);
-    const bool hasMax = ReadKey(DicParam, "maxDmg", nMaxDamage);
-    if (nDType == SkillDamageType::MoveCharge) return hasLength && hasAdd && hasMax;
-    return nDType != SkillDamageType::Charge || hasMax;
-}
 
 bool SkillComParam_BulletBuff::Init(const Dictionary& DicParam) {
     SkillComParam_Buff::Init(DicParam);
@@ -37,32 +29,6 @@ int32_t SkillComParam_BulletBuff::TimeLength(int32_t nMoveLength) const {
     return mMinTime + nMoveLength * G::UNIT / mMaxLength * (mMaxTime - mMinTime) / G::UNIT;
 }
 
-namespace {
-
-int32_t DamageOf(const SkillComParam_BulletDamage& param, ObjComSkill& com) {
-    const ObjComProp& prop = *com.mOwner->mComProp;
-    switch (param.nDType) {
-        case SkillDamageType::Attack:
-            return prop.Get(ObjPropID::Damage);
-        case SkillDamageType::Skill:
-            return prop.GetRealDamage(param.nSkillDamage);
-        case SkillDamageType::Charge: {
-            const int32_t charge = com.mRunningData[SkillRunningData::ChargePower];
-            return param.nSkillDamage + charge * (param.nMaxDamage - param.nSkillDamage) / G::UNIT;
-        }
-        case SkillDamageType::MoveCharge: {
-            // The next bullet of the cast finds nothing left.
-            const int32_t moved = std::exchange(com.mRunningData[SkillRunningData::MoveLength], 0);
-            const int32_t more = param.nMoveLength == 0 ? 0 : param.nAddDamage * moved / param.nMoveLength;
-            return prop.Get(ObjPropID::Damage) + std::min(more, param.nMaxDamage);
-        }
-        default:
-            return 0;
-    }
-}
-
-}  // namespace
-
 void BulletCreator::BulletInit(const SkillComParam_Bullet& param, ObjComSkill& com, SObjComBulletInit& init) {
     const Obj& caster = *com.mOwner;
     const SScpSkill& skill = *com.mCurSkillScheme;
@@ -76,7 +42,7 @@ void BulletCreator::BulletInit(const SkillComParam_Bullet& param, ObjComSkill& c
             const auto* damage = skill.GetParam<SkillComParam_BulletDamage>(type);
             if (!damage) continue;
             init.nDamageType = damage->nDType;
-            init.nCreatorDamage = DamageOf(*damage, com);
+            init.nCreatorDamage = damage->DamageOf(com);
             init.nCreatorEnergy = damage->nEnergy;
             init.nDamageSkillType = com.mCurSkillType;
             init.nSkillCoolTime = damage->nSkillCDTime;

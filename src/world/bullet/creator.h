@@ -1,19 +1,12 @@
 #pragma once
 
-#include "world/skill/parameters.h"
+#include "world/bullet/bullet.h"
+#include "world/hero/damage.h"
 #include "world/skill/service.h"
+#include "world/skill/steps/fire_bullet.h"
+#include "world/skill/steps/give_buffs.h"
 
 namespace VoWorld {
-
-// Settings that bullets of any kind take, if the skill lists them for its bullet.
-
-struct SkillComParam_BulletDamage : SkillComParam_Damage {
-    bool Init(const Dictionary& DicParam) override;
-
-    int32_t nMoveLength = 0;  // for each that the caster has walked, the bullet deals nAddDamage more
-    int32_t nAddDamage = 0;
-    int32_t nMaxDamage = 0;  // more at most, or with a full charge
-};
 
 struct SkillComParam_BulletBuff : SkillComParam_Buff {
     bool Init(const Dictionary& DicParam) override;

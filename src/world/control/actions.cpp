@@ -2,6 +2,8 @@
 
 #include "world/ball/ball_actions.h"
 #include "world/control/hero_actions.h"
+#include "world/control/skill_action.h"
+#include "world/hero/death.h"
 #include "world/kind_list.h"
 
 namespace VoWorld {

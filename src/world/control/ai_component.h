@@ -12,11 +12,13 @@
 #include "world/control/hero_states.h"
 #include "world/object/obj.h"
 
-namespace VoScheme {
-struct SScpGuideDungeonTip;
-}
-
 namespace VoWorld {
+
+struct SObjComAIInit : SObjComInit {
+    ObjAIType nAIType = ObjAIType::None;
+    uint32_t nAIID = 0;
+    bool bAI = false;
+};
 
 // Where an object is controlled from: input and AI decide, actions do. It also times how often a hero may take a ball.
 class ObjComAI : public ObjCom {
@@ -68,52 +70,6 @@ private:
     uint32_t m_nRobTime = 0;
     uint32_t m_nInterceptTime = 0;
     uint32_t m_nPickupTime = 0;
-};
-
-class IPassiveSkill {
-public:
-    virtual ~IPassiveSkill() = default;
-    virtual void Update(uint32_t nDeltaTime) = 0;
-    virtual void Reset() = 0;
-    virtual void OnDelete() = 0;
-};
-
-// The passive skills of a hero.
-class ObjComPassiveSkill : public ObjCom {
-public:
-    ObjComType mType() const override { return ObjComType::PassiveSkill; }
-    bool mNeedUpdate() const override { return true; }
-    bool Create(const SObjComInit* ci) override;
-    void Update(uint32_t nDeltaTime) override;
-    void Reset() override;
-    void OnDelete() override;
-
-    // Makes the passive skill of that id, or null. Set once at start-up.
-    static inline std::unique_ptr<IPassiveSkill> (*NewPassiveSkill)(uint32_t nID, ObjComPassiveSkill& owner) = nullptr;
-
-private:
-    std::vector<std::unique_ptr<IPassiveSkill>> m_PassiveSkillList;
-};
-
-class IGuideDungeonTip {
-public:
-    virtual ~IGuideDungeonTip() = default;
-    virtual void Update(uint32_t nDeltaTime) = 0;
-};
-
-// Watches the local player's hero in a tutorial, to give tips.
-class ObjComGuideDungeonTip : public ObjCom {
-public:
-    ObjComType mType() const override { return ObjComType::GuideDungeonTip; }
-    bool mNeedUpdate() const override { return true; }
-    bool Create(const SObjComInit* ci) override;
-    void Update(uint32_t nDeltaTime) override;
-
-    // Makes the tip of that row, or null. Set once at start-up.
-    static inline std::unique_ptr<IGuideDungeonTip> (*NewTip)(const SScpGuideDungeonTip& row, Obj& owner) = nullptr;
-
-private:
-    std::vector<std::unique_ptr<IGuideDungeonTip>> m_GuideDungeonTipList;
 };
 
 }  // namespace VoWorld

@@ -6,10 +6,6 @@
 #include "base/math/vector.h"
 #include "world/control/actions.h"
 
-namespace VoBase {
-struct ObjCommandDeath;
-}
-
 namespace VoWorld {
 
 // What heroes and followers do.
@@ -36,67 +32,10 @@ public:
     KyVector2 m_MoveDir;
 };
 
-// One cast of a skill, from the press of its button to its end.
-class AIActionSkill final : public AIActionOf<AIActionID::Skill> {
-public:
-    // data: the aim as x and z, its distance as y, for how long the button was held as w. With start, the cast begins,
-    // and the action is to be offered only if the answer is true; without, the button was released.
-    bool SetData(bool start, SkillType type, const Vector4& data, bool resetSkillCD);
-    void ChangeSkillDir(const Vector4& data);  // aims anew while the cast runs
-    bool CheckIsSlip() const;                  // whether the cast is at a dash
-
-    void Enter() override;
-    void Exit() override;
-    bool OnActionAdd(const AIAction& action) override;
-    bool LS_Update(uint32_t nDeltaTime) override;
-
-    SkillType mSkillType = SkillType::Attack;
-
-private:
-    enum class EOPType : int32_t { Start = 0, ChargeEnd = 1, End = 2 };
-
-    bool StartSkill();
-    bool Release(SkillType type);
-    void SkillDataModify();
-    bool IsShotAtGoal() const;
-    void ResetStick() const;
-
-    EOPType m_OPType = EOPType::Start;  // what was asked of the cast last
-    KyVector2 m_SkillDir;
-    KyVector2 m_SkillPos;  // the aimed point, for skills that have one
-    int32_t m_SkillDataY = 0;
-    bool m_bDefaultDir = false;  // no aim was given: the hero's facing
-    int32_t m_nLongPassTime = 0;
-    bool m_bDragSkill = false;
-    bool m_bShootDoor = false;  // the shot became one at the goal
-    bool m_isMoveLocked = false;
-    ObjComSkill* m_ComSkill = nullptr;
-};
-
 class AIActionWeak final : public AIActionOf<AIActionID::Weak> {
 public:
     void Enter() override;
     void Exit() override;
-};
-
-// Takes a killed hero or follower out of play until he revives.
-class AIActionDeath final : public AIActionOf<AIActionID::Death> {
-public:
-    void SetKillerID(uint32_t nKillerID) { m_nKillerID = nKillerID; }
-
-    void Enter() override;
-    void Exit() override;
-    bool OnActionAdd(const AIAction& action) override;
-    bool LS_Update(uint32_t nDeltaTime) override;
-
-private:
-    std::shared_ptr<const ObjCommandDeath> DeathCommand(bool bStart) const;
-    KyVector2 RevivePosition() const;
-
-    uint32_t m_nWaitTime = 0;
-    uint32_t m_nWaitPass = 0;
-    uint32_t m_nKillerID = 0;
-    bool m_bRevive = false;  // the wait is over; otherwise someone ended it
 };
 
 }  // namespace VoWorld

@@ -10,6 +10,7 @@
 #include "world/buff/buff_holder.h"
 #include "world/control/ai_component.h"
 #include "world/control/hero_actions.h"
+#include "world/control/skill_action.h"
 #include "world/hero/followers.h"
 #include "world/kind_list.h"
 #include "world/skill/skill_component.h"

@@ -1,3 +1,5 @@
+#include "world/control/skill_action.h"
+
 #include <algorithm>
 
 #include "base/events/object_records.h"
@@ -8,14 +10,13 @@
 #include "scheme/play/scenes.h"
 #include "scheme/play/skills.h"
 #include "world/ball/ball.h"
-#include "world/control/hero_actions.h"
 #include "world/match_world.h"
 #include "world/object/camp.h"
 #include "world/object/property.h"
 #include "world/pitch/pitch.h"
-#include "world/skill/parameters.h"
 #include "world/skill/service.h"
 #include "world/skill/skill_component.h"
+#include "world/skill/steps/range.h"
 
 namespace VoWorld {
 

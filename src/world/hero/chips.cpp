@@ -2,7 +2,6 @@
 
 #include "scheme/play/chips.h"
 #include "scheme/settings/client.h"
-#include "world/creation_records.h"
 #include "world/kind_list.h"
 #include "world/match_world.h"
 #include "world/object/property.h"

@@ -82,6 +82,10 @@ protected:
     std::vector<std::unique_ptr<EpigraphProp>> m_PropList;
 };
 
+struct SObjComEpigraphInit : SObjComInit {
+    std::vector<uint32_t> nEpigraphID;
+};
+
 // The chips that a hero and his skin wear. They count from the first reset on.
 class ObjComEpigraph : public ObjComBonuses {
 public:

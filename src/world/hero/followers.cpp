@@ -1,7 +1,6 @@
 #include "world/hero/followers.h"
 
 #include "world/control/ai_component.h"
-#include "world/creation_records.h"
 #include "world/match_world.h"
 #include "world/object/movement.h"
 #include "world/object/property.h"

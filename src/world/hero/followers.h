@@ -30,6 +30,10 @@ enum class EDogStatus : int32_t {
     Max = 4,
 };
 
+struct SObjComFollowInit : SObjComInit {
+    uint32_t nCreatorID = 0;
+};
+
 // Ties a follower to the hero who brought it.
 class ObjComFollow : public ObjCom {
 public:

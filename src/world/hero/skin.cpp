@@ -5,7 +5,6 @@
 #include "scheme/display/appearance.h"
 #include "scheme/lobby/items.h"
 #include "scheme/settings/client.h"
-#include "world/creation_records.h"
 #include "world/match_world.h"
 #include "world/object/camp.h"
 

@@ -4,6 +4,11 @@
 
 namespace VoWorld {
 
+struct SObjComSkinInit : SObjComInit {
+    const SScpHeroSkin* skinScp = nullptr;
+    uint32_t nShootFXItemID = 0;
+};
+
 // Which effects a hero's skin has for what he does. They are for the views: two clients may name different ones.
 class ObjComSkin : public ObjCom {
 public:

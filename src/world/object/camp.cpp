@@ -2,7 +2,6 @@
 
 #include "base/log.h"
 #include "base/text/enum_name.h"
-#include "world/creation_records.h"
 #include "world/match_world.h"
 
 namespace VoWorld {

@@ -11,6 +11,10 @@ inline TeamType TeamOfCamp(uint32_t camp) {
     return camp == ObjCamp::Camp2 ? TeamType::Away : TeamType::None;
 }
 
+struct SObjComCampInit : SObjComInit {
+    uint32_t nCamp = 0;
+};
+
 // Which side an object is on. A ball takes the side of its holder.
 class ObjComCamp : public ObjCom {
 public:

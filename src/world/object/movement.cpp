@@ -1,6 +1,5 @@
 #include "world/object/movement.h"
 
-#include "world/creation_records.h"
 #include "world/hero/followers.h"
 #include "world/match_world.h"
 #include "world/object/property.h"

@@ -39,6 +39,10 @@ void GoInSteps(MoveStep& step, const KyVector2& dir, int64_t length, Check isSto
     });
 }
 
+struct SObjComMoveInit : SObjComInit {
+    uint32_t nSpeed = 0;
+};
+
 // Moves an object over the pitch: by its own steps, or by a force.
 class ObjComMove : public ObjCom {
 public:

@@ -4,7 +4,6 @@
 #include "base/log.h"
 #include "base/text/enum_name.h"
 #include "base/text/format.h"
-#include "world/creation_records.h"
 #include "world/match_world.h"
 #include "world/object/bullet_time.h"
 #include "world/object/camp.h"
@@ -148,14 +147,6 @@ void ObjComBase::UpdatePosition() {
 int32_t ObjComBase::mAngle() const {
     const float degrees = Atan2(G::Int2Float(mDirection.x), G::Int2Float(mDirection.z)) / G::RADIANS_PER_DEGREE;
     return CeilToInt((degrees < 0 ? degrees + 360 : degrees) * G::UNIT);
-}
-
-bool ObjComFlag::Create(const SObjComInit* ci) {
-    const auto* init = dynamic_cast<const SObjComBulletInit*>(ci);
-    if (!init) return false;
-    nFlag = init->nFlag;
-    nCamp = init->nCamp;
-    return true;
 }
 
 }  // namespace VoWorld

@@ -36,6 +36,12 @@ struct SVerifyDataInfo {
     bool bAlive = false;
 };
 
+// What a component is created from: plain data that its creator fills and that the component reads once. What he leaves
+// out is 0, which for a target type means all. An empty list of buffs means none.
+struct SObjComInit {
+    virtual ~SObjComInit() = default;
+};
+
 // One ability of an object. The registry steps it through its object; it is never removed singly.
 class ObjCom {
 public:
@@ -108,6 +114,12 @@ private:
     std::vector<std::unique_ptr<ObjCom>> m_owned;  // with those that failed or were replaced
 };
 
+struct SObjComBaseInit : SObjComInit {
+    KyVector2 pos;
+    KyVector2 dir;
+    uint32_t nRadius = 0;
+};
+
 // Where an object stands. Writing the fields is silent; SetPosition also tells the view.
 class ObjComBase : public ObjCom {
 public:
@@ -123,16 +135,6 @@ public:
     KyVector2 mPosition;
     KyVector2 mDirection;
     uint32_t mRadius = 0;
-};
-
-// A tag on bullets that the AI searches for.
-class ObjComFlag : public ObjCom {
-public:
-    ObjComType mType() const override { return ObjComType::Flag; }
-    bool Create(const SObjComInit* ci) override;
-
-    uint32_t nFlag = 0;
-    uint32_t nCamp = 0;
 };
 
 }  // namespace VoWorld

@@ -2,21 +2,16 @@
 
 #include <algorithm>
 
-#include "base/events/event.h"
-#include "base/events/object_records.h"
 #include "base/events/scene_records.h"
 #include "base/log.h"
 #include "base/script_bridge.h"
 #include "base/text/enum_name.h"
 #include "base/text/format.h"
+#include "scheme/manager.h"
 #include "scheme/settings/client.h"
-#include "world/control/ai_component.h"
-#include "world/control/hero_actions.h"
-#include "world/creation_records.h"
-#include "world/match_world.h"
 #include "world/object/movement.h"
-#include "world/skill/parameters.h"
 #include "world/skill/skill_component.h"
+#include "world/skill/steps/range.h"
 
 namespace VoWorld {
 
@@ -26,18 +21,6 @@ void FireMusicBoxChange(const Obj& owner, bool bEnable) {
     SSceneLightingContext context;
     context.bEnable = bEnable;
     owner.FireView(VoEventType::MusicBoxChange, context);
-}
-
-void FireHPChange(const Obj& owner, bool bIsDamage, int32_t nChangeValue, uint32_t nSrcID) {
-    auto context = std::make_shared<SObjHPChangeContext>();
-    context->bIsDamage = bIsDamage;
-    context->nChangeValue = nChangeValue;
-    context->nCurHP = owner.mComProp->Get(ObjPropID::HP);
-    context->nMaxHp = owner.mComProp->Get(ObjPropID::MaxHP);
-    context->nSrcID = nSrcID;
-    context->nOwnerID = owner.mID;
-    owner.FireView(VoEventType::HPChange, context, true);
-    owner.mOwnerDungeon->mEventEngine->FireExecute(VoEventID::Obj, VoEventType::ObjHPChange, owner.mID, context);
 }
 
 }  // namespace
@@ -314,41 +297,6 @@ bool ObjComProp::CheckeSkillFlag(SkillType type) const {
 int32_t ObjComProp::GetHPPercent() const {
     const int32_t most = Get(ObjPropID::MaxHP);
     return most > 0 ? Low32(int64_t{Get(ObjPropID::HP)} * 100 / most) : 0;
-}
-
-void ObjComProp::OnDamage(int32_t nDamage, uint32_t nSrcID) {
-    if (nDamage <= 0 || HasFlag(ObjFlagID::Invincible)) return;
-    int32_t result = nDamage;
-    // A copy, since a hook may end another one.
-    for (DamageEvent* event : std::vector(mDamageEvents))
-        event->OnDamage(nDamage, result, nSrcID);
-    if (result <= 0) return;
-    Set(ObjPropID::HP, -result);
-    ResetOffWarTime();
-    FireHPChange(*mOwner, true, result, nSrcID);
-    if (Get(ObjPropID::HP) > 0) return;
-    AIActionManager& actions = mOwner->mComAI->mActionManager;
-    auto death = actions.NewAction<AIActionDeath>();
-    death->SetKillerID(nSrcID);
-    actions.AddAction(std::move(death));
-}
-
-void ObjComProp::OnHPRecover(int32_t nHP) {
-    Set(ObjPropID::HP, nHP);
-    FireHPChange(*mOwner, false, nHP, 0);
-}
-
-void ObjComProp::OnHPRecoverPercent(int32_t nPercent) {
-    OnHPRecover(nPercent * Get(ObjPropID::MaxHP) / 100);
-}
-
-void ObjComProp::AddDamageEvent(DamageEvent* event) {
-    mDamageEvents.push_back(event);
-}
-
-void ObjComProp::RemoveDamageEvent(DamageEvent* event) {
-    const auto last = std::find(mDamageEvents.rbegin(), mDamageEvents.rend(), event);
-    if (last != mDamageEvents.rend()) mDamageEvents.erase(std::next(last).base());
 }
 
 void ObjComProp::SetEnergyRecover(uint32_t nValue) {

@@ -152,6 +152,43 @@ protected:
     ~DamageEvent() = default;
 };
 
+struct SObjComPropInit : SObjComInit {
+    bool bHavePropList = false;  // without it the object has flags only
+    int32_t nHP = 0;
+    int32_t nDamage = 0;
+    int32_t nShootSpeed = 0;
+    int32_t nShootA = 0;
+    int32_t nMaxEnergy = 0;
+    int32_t nFollowRange = 0;
+    uint32_t nPickupOffset = 0;
+    uint32_t nRescueRange = 0;
+    uint32_t nRescuePercent = 0;
+    uint32_t nShootDoorRange = 0;
+    int32_t nHPRecover = 0;
+    int32_t nMoveSpeed = 0;
+    int32_t nRobRange = 0;
+    int32_t nRobInterval = 0;
+    int32_t nInterceptRange = 0;
+    int32_t nInterceptInterval = 0;
+    int32_t nPickupRange = 0;
+    int32_t nPickupInterval = 0;
+    int32_t nHoldSpeedSub = 0;
+    int32_t nHoldSpeedSubInterval = 0;
+    int32_t nHoldSpeedSubMax = 0;
+    int32_t nHoldInvincible = 0;
+    int32_t nPassInvincible = 0;
+    int32_t nShootInvincibleEnemy = 0;
+    int32_t nShootInvincibleTeam = 0;
+    int32_t nPickupAbsoluteRangeEnemy = 0;
+    int32_t nPickupAbsoluteRangeTeam = 0;
+    int32_t nKillForceHMin = 0;
+    int32_t nKillForceHMax = 0;
+    int32_t nKillForceVMin = 0;
+    int32_t nKillForceVMax = 0;
+    int32_t nPickupAngle = 0;
+    int32_t nPickupSmallR = 0;
+};
+
 // The numbers and flags of an object. Heroes and followers have all properties, a ball has flags only.
 class ObjComProp : public ObjCom {
 public:

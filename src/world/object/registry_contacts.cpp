@@ -99,20 +99,4 @@ bool ObjManager::OnBallMove(const Obj& ball, ObjComBall& comBall, const ObjComBa
     return false;
 }
 
-void ObjManager::BallPickupCheck(Obj& obj, const ObjComBase& base, const ObjComProp& prop, bool bCanRob,
-                                 bool bCanIntercept, bool bCanPickup) {
-    if (!bCanRob && !bCanIntercept && !bCanPickup) return;
-    const bool holdsRealBall =
-        prop.HasFlag(ObjFlagID::HaveBall) && !prop.HasFlag(ObjFlagID::IsFakeBall) && prop.Get(ObjPropID::BallID) > 0;
-    if (prop.HasFlag(ObjFlagID::CantHoldBall) || holdsRealBall || prop.Get(ObjPropID::BallControlID) > 0) return;
-    for (const auto* balls : {&mBallList, &m_FakeBallList}) {
-        for (Obj* ball : *balls) {
-            if (!ball->mComBall->CanPickup(obj.mID, *obj.mComCamp, base, prop, bCanRob, bCanIntercept, bCanPickup))
-                continue;
-            ball->mComBall->PickUp(obj);
-            return;
-        }
-    }
-}
-
 }  // namespace VoWorld

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "base/log.h"
+#include "world/bullet/bullet.h"
 #include "world/object/camp.h"
 #include "world/object/property.h"
 #include "world/object/registry.h"

@@ -2,11 +2,21 @@
 
 #include "base/log.h"
 #include "scheme/play/roles.h"
-#include "world/creation_records.h"
+#include "world/buff/buff_holder.h"
+#include "world/bullet/bullet.h"
+#include "world/control/ai_component.h"
+#include "world/hero/chips.h"
+#include "world/hero/followers.h"
+#include "world/hero/skin.h"
 #include "world/match_world.h"
 #include "world/object/camp.h"
+#include "world/object/movement.h"
+#include "world/object/obj.h"
 #include "world/object/property.h"
 #include "world/object/registry.h"
+#include "world/passive/passive_holder.h"
+#include "world/pitch/goalie.h"
+#include "world/skill/skill_component.h"
 
 namespace VoWorld {
 

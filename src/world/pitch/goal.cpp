@@ -8,7 +8,6 @@
 #include "scheme/settings/client.h"
 #include "world/ball/ball.h"
 #include "world/ball/shot_curve.h"
-#include "world/creation_records.h"
 #include "world/hero/skin.h"
 #include "world/match_world.h"
 #include "world/object/camp.h"

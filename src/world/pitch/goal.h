@@ -6,6 +6,7 @@
 #include <optional>
 #include <vector>
 
+#include "world/bullet/bullet.h"
 #include "world/object/obj.h"
 #include "world/pitch/shapes.h"
 #include "world/pitch/walls.h"
@@ -43,6 +44,12 @@ private:
     std::array<std::optional<ColliderCheck_Rect>, 4> m_Side;
     std::optional<ColliderCheck_Rect> m_Center;
     CollisionWallBlock m_CenterCollider;
+};
+
+struct SObjComSceneGoalInit : SObjComBulletInit {
+    int32_t nWidth = 0;
+    int32_t nHeight = 0;
+    std::vector<int32_t> bOpen;
 };
 
 // A goal as an object of the pitch.

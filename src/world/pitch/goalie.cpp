@@ -7,7 +7,6 @@
 #include "world/ball/ball.h"
 #include "world/buff/buff.h"
 #include "world/buff/buff_holder.h"
-#include "world/creation_records.h"
 #include "world/match_world.h"
 #include "world/object/camp.h"
 #include "world/object/property.h"

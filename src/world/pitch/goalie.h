@@ -29,6 +29,12 @@ private:
     TurnedBox m_box;
 };
 
+struct SObjComGoalieInit : SObjComInit {
+    uint32_t camp = 0;
+    KyVector2 sp;
+    KyVector2 ep;
+};
+
 // Patrols in front of a goal, and is stunned for a while when a fast ball hits it.
 class ObjComGoalie : public ObjCom {
 public:

@@ -3,7 +3,9 @@
 #include <cstdlib>
 
 #include "base/math/geometry.h"
+#include "world/match_world.h"
 #include "world/object/obj.h"
+#include "world/pitch/pitch.h"
 
 namespace VoWorld {
 
@@ -63,6 +65,52 @@ std::unique_ptr<ColliderCheck> CollisionPortal_Rect::CreateColliderCheck(KyVecto
 
 KyVector2 CollisionPortal_Rect::GetPortalToPos(KyVector2 from, KyVector2 to, KyVector2 position) const {
     return to + G::GetDir(from, position) * G::Distance(from, position);
+}
+
+void ObjComScenePortal::Open(std::shared_ptr<CollisionPortal> portal, const SObjComScenePortalInit& init) {
+    MatchWorld& match = *mOwner->mOwnerDungeon;
+    portal->Init(init.pos1, init.pos2, mOwner->mComBase->mDirection, init.bPortalBall, init.bPortalRole,
+                 match.mGroundManager.get(), match.mCurSerialNumber());
+    match.mGroundManager->AddPortal(portal);
+    m_Collision = std::move(portal);
+}
+
+void ObjComScenePortal::Reset() {
+    m_Collision->Reset();
+}
+
+void ObjComScenePortal::OnDelete() {
+    m_Collision->mInvalid = true;
+}
+
+bool ObjComScenePortalCircle::Create(const SObjComInit* ci) {
+    const auto* init = dynamic_cast<const SObjComScenePortalCircleInit*>(ci);
+    if (!init) return false;
+    m_nDuration = static_cast<uint32_t>(init->nDuration);
+    const auto portal = std::make_shared<CollisionPortal_Circle>();
+    portal->nRadius = init->nRadius;
+    Open(portal, *init);
+    return true;
+}
+
+void ObjComScenePortalCircle::Update(uint32_t nDeltaTime) {
+    m_nTimePass += nDeltaTime;
+    if (m_nTimePass > m_nDuration) mOwner->mInvalid = true;
+}
+
+void ObjComScenePortalCircle::OnDelete() {
+    ObjComScenePortal::OnDelete();
+    mOwner->FireView(VoEventType::ViewEnd);
+}
+
+bool ObjComScenePortalRect::Create(const SObjComInit* ci) {
+    const auto* init = dynamic_cast<const SObjComScenePortalRectInit*>(ci);
+    if (!init) return false;
+    const auto portal = std::make_shared<CollisionPortal_Rect>();
+    portal->nWidth = init->nWidth;
+    portal->nHeight = init->nHeight;
+    Open(portal, *init);
+    return true;
 }
 
 }  // namespace VoWorld

@@ -5,6 +5,7 @@
 #include <map>
 #include <memory>
 
+#include "world/bullet/bullet.h"
 #include "world/pitch/shapes.h"
 
 namespace VoWorld {
@@ -52,6 +53,55 @@ public:
 protected:
     std::unique_ptr<ColliderCheck> CreateColliderCheck(KyVector2 dir) const override;
     KyVector2 GetPortalToPos(KyVector2 from, KyVector2 to, KyVector2 position) const override;
+};
+
+struct SObjComScenePortalInit : SObjComBulletInit {
+    KyVector2 pos1;
+    KyVector2 pos2;
+    bool bPortalBall = false;
+    bool bPortalRole = false;
+    uint32_t nDelay = 0;
+    int32_t nDuration = 0;
+};
+
+struct SObjComScenePortalCircleInit : SObjComScenePortalInit {};
+
+struct SObjComScenePortalRectInit : SObjComScenePortalInit {
+    int32_t nWidth = 0;
+    int32_t nHeight = 0;
+};
+
+class ObjComScenePortal : public ObjCom {
+public:
+    void Reset() override;
+    void OnDelete() override;
+
+protected:
+    void Open(std::shared_ptr<CollisionPortal> portal, const SObjComScenePortalInit& init);
+
+private:
+    std::shared_ptr<CollisionPortal> m_Collision;
+};
+
+// A round portal, for a time.
+class ObjComScenePortalCircle : public ObjComScenePortal {
+public:
+    ObjComType mType() const override { return ObjComType::ScenePortalCircle; }
+    bool mNeedUpdate() const override { return true; }
+    bool Create(const SObjComInit* ci) override;
+    void Update(uint32_t nDeltaTime) override;
+    void OnDelete() override;
+
+private:
+    uint32_t m_nDuration = 0;
+    uint32_t m_nTimePass = 0;
+};
+
+// A rectangular portal, for the whole match.
+class ObjComScenePortalRect : public ObjComScenePortal {
+public:
+    ObjComType mType() const override { return ObjComType::ScenePortalRect; }
+    bool Create(const SObjComInit* ci) override;
 };
 
 }  // namespace VoWorld

@@ -3,8 +3,16 @@
 #include "base/log.h"
 #include "base/text/convert.h"
 #include "scheme/play/scenes.h"
-#include "world/creation_records.h"
+#include "world/bullet/wall/circle.h"
+#include "world/bullet/wall/maze.h"
+#include "world/bullet/wall/moving_block.h"
 #include "world/match_world.h"
+#include "world/pitch/goal.h"
+#include "world/scene/buff_zones.h"
+#include "world/scene/keeper.h"
+#include "world/scene/portals.h"
+#include "world/scene/props.h"
+#include "world/scene/waypoint.h"
 
 namespace VoWorld {
 

@@ -2,9 +2,17 @@
 
 #include <cstdint>
 
+#include "scheme/play/skills.h"
 #include "world/types.h"
 
 namespace VoWorld {
+
+// For the skills of a pitch: one of these objects comes up.
+struct SkillComParam_SceneObjCreator : SkillComParam {
+    bool Init(const Dictionary& DicParam) override { return ReadKey(DicParam, "ids", sceneObjIDAry); }
+
+    std::vector<uint32_t> sceneObjIDAry;
+};
 
 // Puts on the pitch what the table of scene objects describes.
 struct SceneObjectsCreator {

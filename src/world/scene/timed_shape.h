@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <memory>
 
+#include "world/bullet/bullet.h"
 #include "world/object/obj.h"
 
 namespace VoWorld {

@@ -10,9 +10,9 @@
 #include "world/object/camp.h"
 #include "world/object/property.h"
 #include "world/object/registry.h"
-#include "world/skill/parameters.h"
 #include "world/skill/scan.h"
 #include "world/skill/skill_component.h"
+#include "world/skill/steps/range.h"
 
 namespace VoWorld {
 

@@ -1,12 +1,19 @@
 #include "world/skill/kinds.h"
 
 #include "world/bullet/flying/tracking.h"
+#include "world/hero/damage.h"
 #include "world/kind_list.h"
-#include "world/skill/parameters.h"
-#include "world/skill/steps/components.h"
-#include "world/skill/steps/own_side.h"
+#include "world/scene/scene_objects_creator.h"
+#include "world/skill/steps/channel.h"
+#include "world/skill/steps/fire_bullet.h"
+#include "world/skill/steps/give_buffs.h"
 #include "world/skill/steps/range.h"
+#include "world/skill/steps/revive_team.h"
 #include "world/skill/steps/shoot.h"
+#include "world/skill/steps/slow_motion.h"
+#include "world/skill/steps/throw_dog.h"
+#include "world/skill/steps/unstealth.h"
+#include "world/skill/view_parameters.h"
 
 namespace VoWorld {
 

@@ -9,15 +9,15 @@
 #include "scheme/play/skills.h"
 #include "scheme/settings/client.h"
 #include "world/control/ai_component.h"
-#include "world/creation_records.h"
 #include "world/match_world.h"
 #include "world/object/camp.h"
 #include "world/object/movement.h"
 #include "world/object/property.h"
 #include "world/object/registry.h"
 #include "world/pitch/pitch.h"
-#include "world/skill/parameters.h"
 #include "world/skill/service.h"
+#include "world/skill/steps/channel.h"
+#include "world/skill/steps/range.h"
 
 namespace VoWorld {
 

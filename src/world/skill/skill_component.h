@@ -40,6 +40,11 @@ struct SkillRunningDatas {
 };
 using SkillRunningData = SkillRunningDatas::Value;
 
+struct SObjComSkillInit : SObjComInit {
+    std::vector<uint32_t> nSkillIDs;
+    uint32_t nShootDoorID = 0;
+};
+
 // The skills of a hero or follower, and the state of the one that he casts.
 class ObjComSkill : public ObjCom {
 public:

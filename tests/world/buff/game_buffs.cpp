@@ -12,7 +12,7 @@
 #include "support/match_bench.h"
 #include "world/buff/buff.h"
 #include "world/buff/buff_holder.h"
-#include "world/skill/parameters.h"
+#include "world/skill/steps/give_buffs.h"
 
 namespace VoWorld {
 namespace {

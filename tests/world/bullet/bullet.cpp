@@ -8,7 +8,7 @@
 #include "world/bullet/flying/tracking.h"
 #include "world/object/movement.h"
 #include "world/skill/skill_component.h"
-#include "world/skill/steps/components.h"
+#include "world/skill/steps/fire_bullet.h"
 
 namespace VoWorld {
 namespace {

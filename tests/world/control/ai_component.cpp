@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "support/match_bench.h"
+#include "world/passive/passive_holder.h"
 
 namespace VoWorld {
 namespace {

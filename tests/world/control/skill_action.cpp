@@ -1,3 +1,5 @@
+#include "world/control/skill_action.h"
+
 #include <gtest/gtest.h>
 
 #include "base/events/object_records.h"

@@ -10,6 +10,7 @@
 #include "support/match_bench.h"
 #include "world/ball/ball.h"
 #include "world/ball/shot_curve.h"
+#include "world/hero/skin.h"
 
 namespace VoWorld {
 namespace {

@@ -1,7 +1,5 @@
 // What the table of scene objects puts on the pitch.
 
-#include "world/scene/scene_objects.h"
-
 #include <gmock/gmock.h>
 
 #include "base/events/object_records.h"

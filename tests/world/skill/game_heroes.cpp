@@ -7,8 +7,8 @@
 #include "world/ball/ball.h"
 #include "world/buff/buff.h"
 #include "world/buff/buff_holder.h"
-#include "world/skill/parameters.h"
 #include "world/skill/skill_component.h"
+#include "world/skill/steps/give_buffs.h"
 
 namespace VoWorld {
 namespace {

@@ -1,9 +1,8 @@
-#include "world/skill/parameters.h"
-
 #include <gtest/gtest.h>
 
 #include "scheme/manager.h"
 #include "support/game_tables.h"
+#include "world/skill/steps/shoot.h"
 
 namespace VoWorld {
 namespace {

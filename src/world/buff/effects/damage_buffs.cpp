@@ -2,49 +2,17 @@
 
 #include <algorithm>
 
-#include "base/events/object_records.h"
-#include "world/buff/buff_holder.h"
-#include "world/match_world.h"
-#include "world/skill/skill_component.h"
+#include "world/hero/damage.h"
 
 namespace VoWorld {
 
 namespace {
 
-const SScpBuff hitRow{.nExeType = BuffExeType::Flash, .nType = BuffType::SkillDamage};
-
 int32_t WithBonus(int32_t damage, const Obj* creator) {
     return creator ? creator->mComProp->GetRealDamage(damage) : damage;
 }
 
-void ShowHit(const Obj& target) {
-    target.FireView(VoEventType::ViewEffect, ObjCommandViewEffect{.nEffect = ObjViewEffect::OnHit});
-}
-
 }  // namespace
-
-void BuffSkillDamage::Hit(Obj& target, const SBuffSkillDamageInit& hit) {
-    const uint32_t nSerialNumber = target.mOwnerDungeon->mCurSerialNumber();
-    if (!target.mComBuff) return;
-    auto buff = std::static_pointer_cast<BuffSkillDamage>(NewBuff(hitRow, hit.nCreatorID, nSerialNumber));
-    buff->mHit = hit;
-    target.mComBuff->Add(std::move(buff));
-}
-
-void BuffSkillDamage::OnExecute(uint32_t /*nDeltaTime*/) {
-    if (OwnerProp().IsDead()) return;
-    OwnerProp().OnDamage(mHit.nDamage, mCreatorID);
-    if (const Obj* attacker = Creator()) {
-        if (mHit.nEnergy > 0) attacker->mComProp->Set(ObjPropID::Energy, mHit.nEnergy);
-        if (mHit.nSkillCDTime != 0) attacker->mComSkill->ReduceCD(mHit.nSkillType, mHit.nSkillCDTime);
-    }
-    Owner().mOwnerDungeon->mEventEngine->FireExecute(
-        VoEventID::Obj, VoEventType::ObjSkillDamage, mCreatorID,
-        SObjSkillDamageContext{
-            .nKillerID = mCreatorID, .nOwnerID = Owner().mID, .nDamageType = mHit.nDamageType, .nDamage = mHit.nDamage},
-        true);
-    ShowHit(Owner());
-}
 
 void BuffSpecifyDamage::OnExecute(uint32_t /*nDeltaTime*/) {
     OwnerProp().OnDamage(WithBonus(Param<SBuffSpecifyDamageInit>().nDamage, Creator()), mCreatorID);

@@ -5,26 +5,6 @@
 
 namespace VoWorld {
 
-struct SBuffSkillDamageInit {
-    uint32_t nCreatorID = 0;  // the attacker; 0: nobody
-    SkillDamageType nDamageType = SkillDamageType::Attack;
-    int32_t nDamage = 0;
-    int32_t nEnergy = 0;                       // that the attacker gains
-    SkillType nSkillType = SkillType::Attack;  // whose cooldown gets shorter for him
-    uint32_t nSkillCDTime = 0;                 // by so much
-};
-
-// One hit of a skill, bullet or buff. The buffs of who is hit may keep it off, like any buff.
-class BuffSkillDamage final : public Buff {
-public:
-    static void Hit(Obj& target, const SBuffSkillDamageInit& hit);
-
-    SBuffSkillDamageInit mHit;
-
-private:
-    void OnExecute(uint32_t nDeltaTime) override;
-};
-
 struct SBuffSpecifyDamageInit : BuffParam {
     bool Init(const Dictionary& Params) override { return ReadKey(Params, "damage", nDamage); }
 

@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <vector>
 
+#include "world/bullet/bullet.h"
 #include "world/pitch/shapes.h"
 
 namespace VoWorld {
@@ -22,6 +23,16 @@ private:
     KyVector2 m_Position;
     int32_t m_nRadius = 0;
     uint32_t m_nCamp = 0;
+};
+
+struct SObjComBulletMusicAreaInit : SObjComBulletInit {
+    std::vector<uint32_t> nBallBuffIDs;
+    int32_t nDuration = 0;
+    bool bFollowCreator = false;
+    int32_t nRange = 0;
+    uint32_t nBallHitFX = 0;
+    uint32_t nLength = 0;
+    std::vector<uint32_t> nEnemyBuffIDs;
 };
 
 }  // namespace VoWorld

@@ -3,11 +3,11 @@
 #include <algorithm>
 
 #include "scheme/play/skills.h"
-#include "world/creation_records.h"
 #include "world/match_world.h"
 #include "world/object/movement.h"
 #include "world/object/registry.h"
 #include "world/skill/skill_component.h"
+#include "world/skill/steps/fire_bullet.h"
 
 namespace VoWorld {
 

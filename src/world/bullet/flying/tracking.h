@@ -12,6 +12,13 @@ struct SkillComParam_BulletTrack : SkillComParam {
     int32_t nRadius = 0;
 };
 
+struct SObjComBulletTrackInit : SObjComBulletInit {
+    uint8_t nMountPoint = 0;
+    int32_t nSpeed = 0;
+    uint32_t nTargetID = 0;
+    KyVector2 targetPos;
+};
+
 // Follows its target until it gets there. Without one, or when the target is gone, it flies to a point.
 class ObjComBulletTrack : public ObjComBullet {
 public:

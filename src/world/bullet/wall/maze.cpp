@@ -5,7 +5,6 @@
 #include "base/log.h"
 #include "base/settings.h"
 #include "scheme/play/scenes.h"
-#include "world/creation_records.h"
 #include "world/match_world.h"
 #include "world/object/camp.h"
 #include "world/object/property.h"

@@ -59,6 +59,13 @@ private:
     std::shared_ptr<BulletBuffCollisionInAndOut_Rect> m_CollisionInAndOut;
 };
 
+struct SObjComBullectMazeMapInit : SObjComBulletInit {
+    int32_t nTime = 0;
+    uint32_t nMapID = 0;
+    TeamType nTeamType = TeamType::Home;
+    std::vector<uint32_t> nEnemyBuffIDs;
+};
+
 // A maze as an object of the pitch.
 class ObjComMazeMap : public ObjComTimedShape {
 public:

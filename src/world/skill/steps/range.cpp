@@ -5,7 +5,6 @@
 #include "base/events/view_commands.h"
 #include "world/match_world.h"
 #include "world/object/registry.h"
-#include "world/skill/parameters.h"
 #include "world/skill/scan.h"
 #include "world/skill/skill_component.h"
 
@@ -44,6 +43,22 @@ void TellTargets(const ObjComSkill& com) {
 }
 
 }  // namespace
+
+bool SkillComParam_Range::Init(const Dictionary& DicParam) {
+    ReadKey(DicParam, "rtype", nRangeType);
+    ReadKey(DicParam, "range", nNormalRange);
+    ReadKey(DicParam, "angle", nSectorAngle);
+    ReadKey(DicParam, "width", nRectWidth);
+    ReadKey(DicParam, "range2", nCircle2Range);
+    ReadKey(DicParam, "scanrange", nScanRange);
+    ReadKey(DicParam, "scan", nScanType);
+    ReadKey(DicParam, "count", nCount);
+    ReadKey(DicParam, "targetType", nTargetType);
+    ReadKey(DicParam, "staticball", bStaticBall);
+    ReadKey(DicParam, "includeCreator", bIncludeCreator);
+    ReadKey(DicParam, "dirType", nDirType);
+    return ReadKey(DicParam, "aiRange", nAIRange);
+}
 
 SkillComResult SkillComRange::Execute(ObjComSkill& com, const SkillInput& input) const {
     const auto* param = com.mCurSkillScheme->GetParam<SkillComParam_Range>(SkillComType::Range);

@@ -1,8 +1,28 @@
 #pragma once
 
+#include "scheme/play/skills.h"
+#include "world/skill/scan.h"
 #include "world/skill/service.h"
 
 namespace VoWorld {
+
+struct SkillComParam_Range : SkillComParam {
+    bool Init(const Dictionary& DicParam) override;
+
+    SkillRangeType nRangeType = SkillRangeType::None;
+    int32_t nNormalRange = 0;
+    int32_t nAIRange = 0;
+    int32_t nSectorAngle = 0;
+    int32_t nRectWidth = 0;
+    int32_t nCircle2Range = 0;
+    int32_t nScanRange = 0;
+    SkillScanType nScanType = SkillScanType::Base;
+    int32_t nCount = 0;  // of targets; 0: all
+    SkillScanTargetType nTargetType = SkillScanTargetType::All;
+    bool bStaticBall = false;
+    bool bIncludeCreator = false;
+    SkillLineWallDirType nDirType = SkillLineWallDirType::None;
+};
 
 // Finds the targets of the cast, and turns the caster to them.
 class SkillComRange final : public SkillCom {

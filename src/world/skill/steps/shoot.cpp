@@ -11,7 +11,6 @@
 #include "world/match_world.h"
 #include "world/object/property.h"
 #include "world/object/registry.h"
-#include "world/skill/parameters.h"
 #include "world/skill/scan.h"
 #include "world/skill/skill_component.h"
 
@@ -36,6 +35,15 @@ std::optional<KyVector2> DirectionToMate(ObjComSkill& com, int32_t range) {
 }
 
 }  // namespace
+
+bool SkillComParam_Shoot::Init(const Dictionary& DicParam) {
+    ReadKey(DicParam, "speedchange", nSpeedChange);
+    ReadKey(DicParam, "maxchange", nMaxChange);
+    ReadKey(DicParam, "speedaffix", nSpeedAffix);
+    ReadKey(DicParam, "shootDoor", bShootDoor);
+    ReadKey(DicParam, "force", nForce);
+    return true;
+}
 
 SkillComResult SkillComShoot::Execute(ObjComSkill& com, const SkillInput& input) const {
     const Obj& caster = *com.mOwner;

@@ -1,8 +1,21 @@
 #pragma once
 
+#include "scheme/play/skills.h"
 #include "world/skill/service.h"
 
 namespace VoWorld {
+
+struct SkillComParam_Shoot : SkillComParam {
+    bool Init(const Dictionary& DicParam) override;
+
+    int32_t nSpeedChange = 0;  // in percent, with each bounce
+    int32_t nMaxChange = 0;    // bounces that change it
+    int32_t nSpeedAffix = 0;
+    bool bShootDoor = false;
+    int32_t nForce = 0;
+};
+using SkillComParam_Shoot2 = SkillComParam_Shoot;
+using SkillComParam_ReverseShoot = SkillComParam_Shoot;
 
 // Passes the ball that the caster holds, or shoots it at the goal.
 class SkillComShoot final : public SkillCom {

@@ -5,6 +5,7 @@
 #include "base/events/object_records.h"
 #include "support/match_bench.h"
 #include "world/buff/buff_holder.h"
+#include "world/hero/damage.h"
 #include "world/skill/skill_component.h"
 
 namespace VoWorld {

@@ -1,5 +1,3 @@
-#include "world/skill/steps/own_side.h"
-
 #include <gtest/gtest.h>
 
 #include "support/match_bench.h"
@@ -7,6 +5,9 @@
 #include "world/hero/followers.h"
 #include "world/pitch/goal.h"
 #include "world/skill/skill_component.h"
+#include "world/skill/steps/revive_team.h"
+#include "world/skill/steps/throw_dog.h"
+#include "world/skill/steps/unstealth.h"
 
 namespace VoWorld {
 namespace {

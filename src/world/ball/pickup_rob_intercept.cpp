@@ -1,0 +1,191 @@
+#include <utility>
+
+#include "base/events/object_records.h"
+#include "base/events/view_records.h"
+#include "base/math/geometry.h"
+#include "scheme/manager.h"
+#include "scheme/settings/client.h"
+#include "world/ball/ball.h"
+#include "world/ball/ball_actions.h"
+#include "world/ball/effects.h"
+#include "world/buff/buff_holder.h"
+#include "world/buff/effects/ball_buffs.h"
+#include "world/control/ai_component.h"
+#include "world/match_world.h"
+#include "world/object/camp.h"
+#include "world/object/property.h"
+#include "world/object/registry.h"
+
+namespace VoWorld {
+
+namespace {
+
+// A role takes balls from a point in front of it.
+KyVector2 PickupPoint(const ObjComBase& role, const ObjComProp& prop) {
+    return role.mPosition + role.mDirection * prop.Get(ObjPropID::PickupOffset);
+}
+
+// Whoever has a ball gets slower.
+void GiveKeepBuff(const Obj& holder) {
+    if (!holder.mComBuff || holder.mComBuff->nKeepBallBuffID == 0) return;
+    std::shared_ptr<Buff> buff = holder.mComBuff->New(holder.mComBuff->nKeepBallBuffID, 0);
+    if (!buff) return;
+    if (buff->mType() == BuffType::BallKeep) {
+        const ObjComProp& prop = *holder.mComProp;
+        static_cast<BuffBallKeep&>(*buff).SetSpeedData(prop.Get(ObjPropID::HoldSpeedSub),
+                                                       prop.Get(ObjPropID::HoldSpeedSubMax),
+                                                       prop.Get(ObjPropID::HoldSpeedSubInterval));
+    }
+    holder.mComBuff->Add(std::move(buff));
+}
+
+}  // namespace
+
+void ObjComAI::UpdateWindows(uint32_t nDeltaTime) {
+    const auto isOpen = [&](uint32_t& time, ObjPropID intervalID) {
+        const int32_t interval = mOwner->mComProp->Get(intervalID);
+        time += nDeltaTime;
+        if (interval >= 0 && int64_t{time} < interval) return false;
+        time = 0;
+        return true;
+    };
+    m_bCanRob = isOpen(m_nRobTime, ObjPropID::RobInterval);
+    m_bCanIntercept = isOpen(m_nInterceptTime, ObjPropID::InterceptInterval);
+    m_bCanPickup = isOpen(m_nPickupTime, ObjPropID::PickupInterval);
+}
+
+void ObjManager::BallPickupCheck(Obj& obj, const ObjComBase& base, const ObjComProp& prop, bool bCanRob,
+                                 bool bCanIntercept, bool bCanPickup) {
+    if (!bCanRob && !bCanIntercept && !bCanPickup) return;
+    const bool holdsRealBall =
+        prop.HasFlag(ObjFlagID::HaveBall) && !prop.HasFlag(ObjFlagID::IsFakeBall) && prop.Get(ObjPropID::BallID) > 0;
+    if (prop.HasFlag(ObjFlagID::CantHoldBall) || holdsRealBall || prop.Get(ObjPropID::BallControlID) > 0) return;
+    for (const auto* balls : {&mBallList, &m_FakeBallList}) {
+        for (Obj* ball : *balls) {
+            if (!ball->mComBall->CanPickup(obj.mID, *obj.mComCamp, base, prop, bCanRob, bCanIntercept, bCanPickup))
+                continue;
+            ball->mComBall->PickUp(obj);
+            return;
+        }
+    }
+}
+
+bool ObjComBall::IsOutOfPlay() const {
+    return mOwner->mComProp->HasFlag(ObjFlagID::OnGoal) || mOwner->mComProp->HasFlag(ObjFlagID::CantPickUp);
+}
+
+bool ObjComBall::CanPickup(uint32_t nID, const ObjComCamp& targetCamp, const ObjComBase& targetBase,
+                           const ObjComProp& targetProp, bool bCanRob, bool bCanIntercept, bool bCanPickup) const {
+    if (IsOutOfPlay() || (mShooter && mShooter->mID == nID)) return false;
+
+    const ObjComBase& ball = *mOwner->mComBase;
+    const bool isOwnSide = !mOwner->mComCamp->IsEnemy(targetCamp.mCamp);
+    ObjPropID reach = ObjPropID::PickupRange;
+    if (mHolder) {
+        if (mHolder->mID == nID || isOwnSide || mHolder->mComProp->HasFlag(ObjFlagID::BallDonotRob)) return false;
+        if (m_nRobBallPassTime < m_nRobBallCD || !bCanRob) return false;
+        reach = ObjPropID::RobRange;
+    } else if (const bool isMoving = mOwner->mComAI->mIsBallMoving(); isMoving && !isOwnSide) {
+        if (m_nInterceptBallPassTime < m_nInterceptBallCD || !bCanIntercept) return false;
+        // It must come toward him, at least from the side.
+        const int32_t angle = G::Angle(targetBase.mDirection, ball.mDirection) * G::UNIT;
+        if (angle < Scp<SchemeClient>().mScpClient.nInterceptBallAngle) return false;
+        reach = ObjPropID::InterceptRange;
+    } else {
+        if (isMoving && m_bIsWillGoal && m_nPickupPassTime < m_nPickupCD) return false;
+        const int32_t atFeet = targetProp.Get(ObjPropID::PickupAbsoluteRangeTeam);
+        if (atFeet > 0 && G::Distance(ball.mPosition, targetBase.mPosition) <= atFeet) return true;
+        if (!bCanPickup) return false;
+    }
+    const auto ballRadius = static_cast<int32_t>(ball.mRadius);
+    const int32_t sectorRadius = static_cast<int32_t>(targetBase.mRadius) + ballRadius + targetProp.Get(reach);
+    return MathUtil::CheckSectorAndCircle(ball.mPosition, ballRadius, PickupPoint(targetBase, targetProp), sectorRadius,
+                                          targetBase.mDirection, targetProp.Get(ObjPropID::PickupAngle));
+}
+
+void ObjComBall::PickUp(Obj& obj) {
+    if (mHolder) {
+        LoseBall(*mHolder);
+        ClearHolder();
+    }
+    const ObjComCamp& camp = *obj.mComCamp;
+    ObjComCamp& ballCamp = *mOwner->mComCamp;
+    SPickUpBallContext context;
+    context.isShootDoor = m_bIsWillGoal;
+    context.isStatic = mLastHolderID == 0;
+    context.nBallID = mOwner->mID;
+    context.nID = obj.mID;
+    context.nCamp = camp.mCamp;
+    context.nLastKeeperID = mLastHolderID;
+
+    m_nRobBallCD = static_cast<uint32_t>(obj.mComProp->Get(ObjPropID::HoldInvincible));
+    m_nRobBallPassTime = 0;
+    ClearHolder();
+    SetSpeed(0, 0);
+    mLastHolderID = obj.mID;
+    mHolder = &obj;
+    if (camp.IsEnemy(ballCamp.mCamp) || mSpeedAffixOwnerID == obj.mID) {
+        mSpeedAffix = 0;
+        mSpeedAffixOwnerID = 0;
+    }
+    if (!OnPickUp(obj, camp, ballCamp)) return;
+
+    ballCamp.SetCamp(camp.mCamp);
+    AIActionManager& actions = mOwner->mComAI->mActionManager;
+    auto keep = actions.NewAction<AIActionBallKeep>();
+    keep->SetHolder(&obj);
+    actions.AddAction(std::move(keep));
+
+    context.isFakeBall = mOwner->mComProp->HasFlag(ObjFlagID::IsFakeBall);
+    MatchWorld& match = *mOwner->mOwnerDungeon;
+    if (!context.isFakeBall && obj.mType == ObjType::Role)
+        match.mStatisticsCenter->DoPickUpLogic({.nID = obj.HeroID(),
+                                                .nLastHolderID = context.nLastKeeperID,
+                                                .nCamp = context.nCamp,
+                                                .isStatic = context.isStatic,
+                                                .isShootDoor = context.isShootDoor});
+    match.mEventEngine->FireExecute(VoEventID::Obj, VoEventType::ObjPickUpBall, 0, context);
+    ClearController();
+}
+
+bool ObjComBall::OnPickUp(Obj& obj, const ObjComCamp&, const ObjComCamp&) {
+    if (const Obj* held = HeldBall(obj)) held->mComBall->RandomShoot();
+    ObjComProp& prop = *obj.mComProp;
+    prop.Set(ObjPropID::BallID, static_cast<int32_t>(mOwner->mID));
+    prop.SetHaveBallFlag(true);
+    GiveKeepBuff(obj);
+    mOwner->GetCom<ObjComBallEffect>(ObjComType::BallEffect)->BallPickUp(obj);
+    return true;
+}
+
+void ObjComBall::Update(uint32_t nDeltaTime) {
+    m_nInterceptBallPassTime += nDeltaTime;
+    m_nPickupPassTime += nDeltaTime;
+    if (!mHolder || m_nRobBallCD == 0 || m_nRobBallPassTime > m_nRobBallCD) return;
+    const int64_t percent = mHolder->mComProp->Get(ObjPropID::HoldInvincible_SubSpeed);
+    m_nRobBallPassTime += static_cast<uint32_t>(nDeltaTime * percent / 100);
+    SObjCommandBallRobBallCDContext protection;
+    protection.nRobBallPassTime = m_nRobBallPassTime;
+    protection.nRobBallCD = m_nRobBallCD;
+    mHolder->FireView(VoEventType::BallRobBallCD, protection, true);
+}
+
+uint32_t ObjComBall::mHoldInvincibleTime() const {
+    return m_nRobBallPassTime < m_nRobBallCD ? m_nRobBallCD - m_nRobBallPassTime : 0;
+}
+
+void ObjComBall::ForgetShooterOutOfReach() {
+    if (!mShooter) return;
+    const ObjComBase& shooter = *mShooter->mComBase;
+    const ObjComBase& ball = *mOwner->mComBase;
+    const int64_t distance = int64_t{G::Distance(ball.mPosition, PickupPoint(shooter, *mShooter->mComProp))} -
+                             shooter.mRadius - 2 * int64_t{ball.mRadius};
+    if (distance > mShooter->mComProp->Get(ObjPropID::PickupRange)) mShooter = nullptr;
+}
+
+bool ObjComBall::CanRob(uint32_t nID) const {
+    if (IsOutOfPlay()) return false;
+    return !mHolder || (mHolder->mID != nID && !mHolder->mComProp->HasFlag(ObjFlagID::BallDonotRob));
+}
+
+}  // namespace VoWorld

@@ -1,0 +1,25 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "world/bullet/bullet.h"
+
+namespace VoWorld {
+
+struct SObjComBulletWaterAreaInit : SObjComBulletInit {
+    std::vector<uint32_t> teamBuffIDs;
+    std::vector<uint32_t> enemyBuffIDs;
+    std::vector<uint32_t> selfBuffIDs;
+    std::vector<uint32_t> teamBuffIDs2;
+    std::vector<uint32_t> enemyBuffIDs2;
+    std::vector<uint32_t> selfBuffIDs2;
+    int32_t nRange = 0;
+    int32_t nDuration = 0;
+    uint32_t nFXID = 0;
+    KyVector2 targetPos;
+    int32_t nMoveSpeed = 0;
+    uint32_t nAudioID2 = 0;
+};
+
+}  // namespace VoWorld

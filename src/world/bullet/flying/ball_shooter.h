@@ -1,0 +1,17 @@
+#pragma once
+
+#include <cstdint>
+
+#include "world/bullet/flying/tracking.h"
+
+namespace VoWorld {
+
+struct SObjComBulletShootInit : SObjComBulletTrackInit {
+    int32_t nSpeedChange = 0;
+    int32_t nMaxChange = 0;
+    int32_t nShootSpeed = 0;
+    int32_t nShootA = 0;
+    int32_t nSpeedAffix = 0;
+};
+
+}  // namespace VoWorld

@@ -1,0 +1,15 @@
+#pragma once
+
+#include <cstdint>
+
+#include "world/bullet/bullet.h"
+
+namespace VoWorld {
+
+struct SObjComBulletColliderInit : SObjComBulletInit {
+    uint8_t nMountPoint = 0;
+    int32_t nSpeed = 0;
+    KyVector2 targetPos;
+};
+
+}  // namespace VoWorld

@@ -1,0 +1,60 @@
+#include "world/bullet/wall/block.h"
+
+#include <utility>
+
+#include "world/buff/buff.h"
+#include "world/buff/buff_holder.h"
+#include "world/match_world.h"
+#include "world/object/registry.h"
+#include "world/pitch/walls.h"
+#include "world/skill/scan.h"
+
+namespace VoWorld {
+
+bool ObjComWallBlock::Create(const SObjComInit* ci) {
+    const auto* init = dynamic_cast<const SObjComWallBlockInit*>(ci);
+    if (!init) return false;
+    m_nEnemyHitBuffIDs = init->nEnemyHitBuffIDs;
+    m_bDestroyWhenRoleHit = init->bDestroyWhenRoleHit;
+
+    const auto wall = std::make_shared<CollisionWallBlock>();
+    wall->mWidth = init->nWidth;
+    wall->mHeight = init->nHeight;
+    wall->nBallAffixSpeed = init->nBallAffixSpeed;
+    wall->bOnlyEffectRole = init->bOnlyEffectRole;
+    wall->bOnlyEffectEnemy = init->bOnlyEffectEnemy;
+    if (init->bDestroyWhenBallHit) wall->mHitBallCallback = [this](bool) { m_nTimeLength = 0; };
+    if (!m_nEnemyHitBuffIDs.empty() || m_bDestroyWhenRoleHit)
+        wall->mRoleHitCallback = [this](Obj& obj, KyVector2 dir) { OnRoleHitCallback(obj, dir); };
+    const ObjComBase& base = *mOwner->mComBase;
+    wall->Init(base.mPosition, base.mDirection, mOwner->mOwnerDungeon->mGroundManager.get(), ObjCamp::CampNone);
+    Put(wall, init->nTimeLength);
+    if (!init->nEnemyBuffIDs.empty()) HitWhoStandsThere(*init);
+    return true;
+}
+
+void ObjComWallBlock::HitWhoStandsThere(const SObjComWallBlockInit& init) {
+    const ObjComBase& base = *mOwner->mComBase;
+    SkillScan scan = SkillScan::CreateRectScan(base.mDirection, init.nHeight, init.nWidth, SkillScanTargetType::Enemy);
+    scan.centerPos = base.mPosition - base.mDirection * init.nHeight;
+    scan.radius = G::UNIT;
+    scan.nScanObjID = init.nCreatorID;
+    scan.camp = init.nCamp;
+    std::vector<Obj*> enemies;
+    mOwner->mOwnerDungeon->mObjManager->Scan(scan, enemies);
+    for (const Obj* enemy : enemies)
+        for (const uint32_t nBuffID : init.nEnemyBuffIDs)
+            enemy->mComBuff->AddNew(nBuffID, init.nCreatorID);
+}
+
+void ObjComWallBlock::OnRoleHitCallback(Obj& obj, KyVector2 dir) {
+    for (const uint32_t nBuffID : m_nEnemyHitBuffIDs) {
+        std::shared_ptr<Buff> buff = obj.mComBuff->New(nBuffID, mOwner->mCreateID);
+        if (!buff) continue;
+        buff->SetParam(dir, KyVector2::zero);
+        obj.mComBuff->Add(std::move(buff));
+    }
+    if (m_bDestroyWhenRoleHit) m_nTimeLength = 0;
+}
+
+}  // namespace VoWorld

@@ -1,0 +1,37 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "world/scene/timed_shape.h"
+
+namespace VoWorld {
+
+struct SObjComWallBlockInit : SObjComBulletInit {
+    int32_t nWidth = 0;
+    int32_t nHeight = 0;
+    int32_t nTimeLength = 0;
+    bool bDestroyWhenBallHit = false;
+    bool bDestroyWhenRoleHit = false;
+    bool bOnlyEffectRole = false;
+    int32_t nBallAffixSpeed = 0;
+    std::vector<uint32_t> nEnemyBuffIDs;
+    std::vector<uint32_t> nEnemyHitBuffIDs;
+    bool bOnlyEffectEnemy = false;
+};
+
+// A rectangular wall, which may give buffs to who stands there or runs into it, and may break.
+class ObjComWallBlock : public ObjComTimedShape {
+public:
+    ObjComType mType() const override { return ObjComType::WallBlock; }
+    bool Create(const SObjComInit* ci) override;
+
+private:
+    void HitWhoStandsThere(const SObjComWallBlockInit& init);
+    void OnRoleHitCallback(Obj& obj, KyVector2 dir);
+
+    std::vector<uint32_t> m_nEnemyHitBuffIDs;
+    bool m_bDestroyWhenRoleHit = false;
+};
+
+}  // namespace VoWorld

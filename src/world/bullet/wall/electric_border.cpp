@@ -1,0 +1,64 @@
+#include "world/bullet/wall/electric_border.h"
+
+#include <algorithm>
+
+#include "base/events/object_records.h"
+#include "world/ball/effects.h"
+#include "world/match_world.h"
+#include "world/object/camp.h"
+#include "world/object/registry.h"
+#include "world/skill/scan.h"
+
+namespace VoWorld {
+
+bool ObjComWall::Create(const SObjComInit* ci) {
+    const auto* init = dynamic_cast<const SObjComWallInit*>(ci);
+    if (!init || !ObjComBullet::Create(ci)) return false;
+    m_nTimeLength = init->nTimeLength;
+    m_bEffectTeam = init->bEffectTeam;
+    m_nEffectRange = init->nEffectRange;
+    m_nEnemyBuffs = init->nEnemyBuffs;
+    m_nTeamBuffs = init->nTeamBuffs;
+    m_nSubDamage = init->nSubDamage;
+    m_nMinDamage = init->nMinDamage;
+    EventBus& bus = *mOwner->mOwnerDungeon->mEventEngine;
+    m_subscriptions.Add(bus, this, VoEventID::Obj, VoEventType::ObjHitBorder);
+    m_subscriptions.Add(bus, this, VoEventID::Obj, VoEventType::BallHitBorder);
+    return true;
+}
+
+bool ObjComWall::InnerUpdate(uint32_t nDeltaTime) {
+    if (m_nDamage > m_nMinDamage) m_nDamage = std::max(m_nMinDamage, m_nDamage - m_nSubDamage);
+    if (m_nTimeLength <= 0) return true;
+    m_nPassTime += nDeltaTime;
+    if (m_nPassTime < static_cast<uint32_t>(m_nTimeLength)) return true;
+    mOwner->FireView(VoEventType::ViewEnd);
+    return false;
+}
+
+bool ObjComWall::OnEventExecute(VoEventID, VoEventType nSrcType, uint32_t, const IEventContext* context) {
+    const auto* hit = As<SObjHitBorder>(context);
+    Obj* obj = hit ? mOwner->mOwnerDungeon->mObjManager->Get(hit->nID) : nullptr;
+    if (!obj) return true;
+    if (nSrcType == VoEventType::BallHitBorder) {
+        obj->GetCom<ObjComBallEffect>(ObjComType::BallEffect)
+            ->AddEffect(m_nCreatorID, m_nCamp, m_nEnemyBuffs, m_nTeamBuffs, 0);
+    } else if (obj->mComCamp->IsEnemy(m_nCamp)) {
+        EventEngine::Instance().FireExecute(VoEventID::Obj, VoEventType::ObjHitBorder, 0, *hit);
+        Strike(*obj);
+    }
+    return true;
+}
+
+void ObjComWall::Strike(Obj& target) {
+    Execute(&target, *target.mComBase);
+    if (!m_bEffectTeam || m_nEffectRange <= 0) return;
+    SkillScan scan = SkillScan::CreateCircleScan(static_cast<uint32_t>(m_nEffectRange), SkillScanTargetType::Teammate);
+    scan.InitWithObj(target);
+    m_TeamList.clear();
+    mOwner->mOwnerDungeon->mObjManager->Scan(scan, m_TeamList);
+    for (Obj* teammate : m_TeamList)
+        Execute(teammate, *teammate->mComBase);
+}
+
+}  // namespace VoWorld

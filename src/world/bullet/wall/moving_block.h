@@ -1,0 +1,31 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+
+#include "world/bullet/wall/block.h"
+
+namespace VoWorld {
+
+struct SObjComMoveWallBlockInit : SObjComWallBlockInit {
+    int32_t nMoveSpeed = 0;
+    int32_t nMoveLength = 0;
+    KyVector2 moveDir;
+};
+
+// A wall that goes to and fro, and pushes aside who is in its way.
+class ObjComBulletMoveWallBlock : public ObjComTimedShape {
+public:
+    ObjComType mType() const override { return ObjComType::MoveWallBlock; }
+    bool Create(const SObjComInit* ci) override;
+    void Update(uint32_t nDeltaTime) override;
+
+private:
+    std::shared_ptr<CollisionGoalie> m_Collision;
+    int32_t m_nSpeed = 0;
+    KyVector2 m_Dir;
+    int32_t m_nTotalMoveLength = 0;  // one way
+    int32_t m_nCurMoveLength = 0;
+};
+
+}  // namespace VoWorld

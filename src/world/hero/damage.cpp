@@ -1,0 +1,262 @@
+#include "world/hero/damage.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "base/events/object_records.h"
+#include "base/log.h"
+#include "world/buff/buff_holder.h"
+#include "world/control/ai_component.h"
+#include "world/hero/death.h"
+#include "world/match_world.h"
+#include "world/object/property.h"
+#include "world/object/registry.h"
+#include "world/skill/skill_component.h"
+#include "world/skill/steps/range.h"
+
+namespace VoWorld {
+
+namespace {
+
+const SScpBuff hitRow{.nExeType = BuffExeType::Flash, .nType = BuffType::SkillDamage};
+
+void FireHPChange(const Obj& owner, bool bIsDamage, int32_t nChangeValue, uint32_t nSrcID) {
+    auto context = std::make_shared<SObjHPChangeContext>();
+    context->bIsDamage = bIsDamage;
+    context->nChangeValue = nChangeValue;
+    context->nCurHP = owner.mComProp->Get(ObjPropID::HP);
+    context->nMaxHp = owner.mComProp->Get(ObjPropID::MaxHP);
+    context->nSrcID = nSrcID;
+    context->nOwnerID = owner.mID;
+    owner.FireView(VoEventType::HPChange, context, true);
+    owner.mOwnerDungeon->mEventEngine->FireExecute(VoEventID::Obj, VoEventType::ObjHPChange, owner.mID, context);
+}
+
+int32_t DamageAt(const SDamageSlope& slope, int32_t value) {
+    if (slope.nFrom == slope.nTo) return slope.nDamageFrom;
+    const int64_t way =
+        std::clamp(value, std::min(slope.nFrom, slope.nTo), std::max(slope.nFrom, slope.nTo)) - int64_t{slope.nFrom};
+    const int64_t more = int64_t{slope.nDamageTo} - slope.nDamageFrom;
+    return Low32(slope.nDamageFrom + way * more / (int64_t{slope.nTo} - slope.nFrom));
+}
+
+// The longer the dash the harder.
+int32_t SlipDamage(const SkillComParam_Damage& param, const ObjComSkill& com) {
+    const int64_t length = com.mRunningData[SkillRunningData::SlipLength];
+    const int64_t maxLength = com.mRunningData[SkillRunningData::SlipMaxLength];
+    if (maxLength <= 0) return param.nMinSlipDamage;
+    const int64_t more = int64_t{param.nMaxSlipDamage} - param.nMinSlipDamage;
+    const int64_t damage = param.nMinSlipDamage + more * length / maxLength;
+    return Low32(std::max<int64_t>(param.nMinSlipDamage, std::min<int64_t>(damage, param.nMaxSlipDamage)));
+}
+
+// The caster pays with hit points, even if he hits nobody.
+int32_t ConvertHP(const SkillComParam_Damage& param, ObjComSkill& com) {
+    ObjComProp& prop = *com.mOwner->mComProp;
+    const int32_t cost = Low32(int64_t{prop.Get(ObjPropID::HP)} * param.nHpConvertPercent / 100);
+    prop.OnDamage(cost, 0);
+    if (param.bCureTeam) SkillComDamage::OnCureForTeam(com, cost);
+    return Low32(int64_t{cost} * param.nDmgMultiple / 100);
+}
+
+int32_t BaseDamage(const SkillComParam_Damage& param, ObjComSkill& com) {
+    switch (param.nDType) {
+        case SkillDamageType::Attack:
+            return com.mOwner->mComProp->Get(ObjPropID::Damage);
+        case SkillDamageType::Skill:
+            return param.nSkillDamage;
+        case SkillDamageType::HPConvertDamage:
+            return ConvertHP(param, com);
+        default:
+            TRACE::LogError("SkillComDamage::Execute 伤害组件配置出错 技能ID为：{0}", com.mCurSkillScheme->nID);
+            return 0;
+    }
+}
+
+}  // namespace
+
+bool SkillComParam_Damage::Init(const Dictionary& DicParam) {
+    ReadKey(DicParam, "dtype", nDType);
+    ReadKey(DicParam, "damage", nSkillDamage);
+    ReadKey(DicParam, "energy", nEnergy);
+    ReadKey(DicParam, "HpPercent", nHpConvertPercent);
+    if (!ReadKey(DicParam, "DmgMultiple", nDmgMultiple)) nDmgMultiple = 100;
+    ReadKey(DicParam, "CureTeam", bCureTeam);
+    ReadKey(DicParam, "skilltime", nSkillCDTime);
+    ReadKey(DicParam, "isSlipDamage", bSlipDamage);
+    ReadKey(DicParam, "minSlipDamage", nMinSlipDamage);
+    ReadKey(DicParam, "maxSlipDamage", nMaxSlipDamage);
+    ReadKey(DicParam, "blindDamage", nBlindDamage);
+
+    bool bEffectWithHPPercent = false;
+    ReadKey(DicParam, "isEffectWithHPPercent", bEffectWithHPPercent);
+    if (bEffectWithHPPercent) {
+        SDamageSlope& slope = mWithHPPercent.emplace();
+        if (!ReadKey(DicParam, "HPPercentFrom", slope.nFrom) || !ReadKey(DicParam, "HPPercentTo", slope.nTo) ||
+            !ReadKey(DicParam, "HPPercentDamageFrom", slope.nDamageFrom) ||
+            !ReadKey(DicParam, "HPPercentDamageTo", slope.nDamageTo))
+            return false;
+    }
+    bool bEffectWithMoveSpeed = false;
+    ReadKey(DicParam, "isEffectWithMoveSpeed", bEffectWithMoveSpeed);
+    if (bEffectWithMoveSpeed) {
+        SDamageSlope& slope = mWithMoveSpeed.emplace();
+        if (!ReadKey(DicParam, "MoveSpeedFrom", slope.nFrom) || !ReadKey(DicParam, "MoveSpeedTo", slope.nTo) ||
+            !ReadKey(DicParam, "MoveSpeedDamageFrom", slope.nDamageFrom) ||
+            !ReadKey(DicParam, "MoveSpeedDamageTo", slope.nDamageTo))
+            return false;
+    }
+    return true;
+}
+
+SkillComResult SkillComDamage::Execute(ObjComSkill& com, const SkillInput& /*input*/) const {
+    const auto* param = com.mCurSkillScheme->GetParam<SkillComParam_Damage>(SkillComType::Damage);
+    if (!param) return SkillComResult::OK;
+    const Obj& caster = *com.mOwner;
+    const int32_t damage = BaseDamage(*param, com);
+    const SBuffSkillDamageInit hit{.nCreatorID = caster.mID,
+                                   .nDamageType = param->nDType,
+                                   .nDamage = caster.mComProp->GetRealDamage(damage),
+                                   .nEnergy = param->nEnergy,
+                                   .nSkillType = com.mCurSkillType,
+                                   .nSkillCDTime = param->nSkillCDTime};
+    for (Obj* target : com.mTargetList)
+        if (!target->mComProp->IsDead()) BuffSkillDamage::Hit(*target, hit);
+    return SkillComResult::OK;
+}
+
+void SkillComDamage::Damage(Obj& target, ObjComSkill& com, SkillComType nDamageType) {
+    const auto* param = com.mCurSkillScheme->GetParam<SkillComParam_Damage>(nDamageType);
+    if (!param || target.mComProp->IsDead()) return;
+    const Obj& caster = *com.mOwner;
+    const ObjComProp& prop = *caster.mComProp;
+    int32_t damage = param->nSkillDamage;
+    if (param->bSlipDamage)
+        damage = SlipDamage(*param, com);
+    else if (param->nDType == SkillDamageType::Attack)
+        damage = prop.Get(ObjPropID::Damage);
+    if (param->nBlindDamage > 0 && target.mComProp->HasFlag(ObjFlagID::BeBlind)) damage += param->nBlindDamage;
+    if (param->mWithHPPercent) damage += DamageAt(*param->mWithHPPercent, prop.GetHPPercent());
+    if (param->mWithMoveSpeed) damage += DamageAt(*param->mWithMoveSpeed, prop.Get(ObjPropID::MoveSpeed));
+    BuffSkillDamage::Hit(target, {.nCreatorID = caster.mID,
+                                  .nDamageType = param->nDType,
+                                  .nDamage = prop.GetRealDamage(damage),
+                                  .nEnergy = param->nEnergy});
+}
+
+void SkillComDamage::OnCureForTeam(ObjComSkill& com, int32_t nCureValue) {
+    const auto* param = com.mCurSkillScheme->GetParam<SkillComParam_Range>(SkillComType::Range);
+    if (!param) {
+        TRACE::LogError("SkillComDamage::OnCure 没有找到范围搜索组件");
+        return;
+    }
+    const Obj& caster = *com.mOwner;
+    MatchWorld& match = *caster.mOwnerDungeon;
+    SkillScan scan = SkillScan::CreateCircleScan(static_cast<uint32_t>(com.mCurRangeInfo.nNormalRange),
+                                                 SkillScanTargetType::Teammate);
+    scan.includeCreator = param->bIncludeCreator;
+    scan.InitWithObj(caster);
+    std::vector<Obj*> team;
+    match.mObjManager->Scan(scan, team);
+    for (const Obj* mate : team) {
+        ObjComProp& prop = *mate->mComProp;
+        prop.OnHPRecover(Low32(int64_t{nCureValue} * prop.Get(ObjPropID::BeCurePercent) / 100));
+        match.mEventEngine->FireExecute(VoEventID::Obj, VoEventType::ObjCure, 0,
+                                        SBuffCureContext{.nCreatorID = caster.mID, .nBeCureID = mate->mID});
+    }
+}
+
+bool SkillComParam_BulletDamage::Init(const Dictionary& DicParam) {
+    SkillComParam_Damage::Init(DicParam);
+    const bool hasLength = ReadKey(DicParam, "length", nMoveLength);
+    const bool hasAdd = ReadKey(DicParam, "addDmg", nAddDamage);
+    const bool hasMax = ReadKey(DicParam, "maxDmg", nMaxDamage);
+    if (nDType == SkillDamageType::MoveCharge) return hasLength && hasAdd && hasMax;
+    return nDType != SkillDamageType::Charge || hasMax;
+}
+
+int32_t SkillComParam_BulletDamage::DamageOf(ObjComSkill& com) const {
+    const ObjComProp& prop = *com.mOwner->mComProp;
+    switch (nDType) {
+        case SkillDamageType::Attack:
+            return prop.Get(ObjPropID::Damage);
+        case SkillDamageType::Skill:
+            return prop.GetRealDamage(nSkillDamage);
+        case SkillDamageType::Charge: {
+            const int32_t charge = com.mRunningData[SkillRunningData::ChargePower];
+            return nSkillDamage + charge * (nMaxDamage - nSkillDamage) / G::UNIT;
+        }
+        case SkillDamageType::MoveCharge: {
+            // The next bullet of the cast finds nothing left.
+            const int32_t moved = std::exchange(com.mRunningData[SkillRunningData::MoveLength], 0);
+            const int32_t more = nMoveLength == 0 ? 0 : nAddDamage * moved / nMoveLength;
+            return prop.Get(ObjPropID::Damage) + std::min(more, nMaxDamage);
+        }
+        default:
+            return 0;
+    }
+}
+
+void BuffSkillDamage::Hit(Obj& target, const SBuffSkillDamageInit& hit) {
+    const uint32_t nSerialNumber = target.mOwnerDungeon->mCurSerialNumber();
+    if (!target.mComBuff) return;
+    auto buff = std::static_pointer_cast<BuffSkillDamage>(NewBuff(hitRow, hit.nCreatorID, nSerialNumber));
+    buff->mHit = hit;
+    target.mComBuff->Add(std::move(buff));
+}
+
+void BuffSkillDamage::OnExecute(uint32_t /*nDeltaTime*/) {
+    if (OwnerProp().IsDead()) return;
+    OwnerProp().OnDamage(mHit.nDamage, mCreatorID);
+    if (const Obj* attacker = Creator()) {
+        if (mHit.nEnergy > 0) attacker->mComProp->Set(ObjPropID::Energy, mHit.nEnergy);
+        if (mHit.nSkillCDTime != 0) attacker->mComSkill->ReduceCD(mHit.nSkillType, mHit.nSkillCDTime);
+    }
+    Owner().mOwnerDungeon->mEventEngine->FireExecute(
+        VoEventID::Obj, VoEventType::ObjSkillDamage, mCreatorID,
+        SObjSkillDamageContext{
+            .nKillerID = mCreatorID, .nOwnerID = Owner().mID, .nDamageType = mHit.nDamageType, .nDamage = mHit.nDamage},
+        true);
+    ShowHit(Owner());
+}
+
+void ShowHit(const Obj& target) {
+    target.FireView(VoEventType::ViewEffect, ObjCommandViewEffect{.nEffect = ObjViewEffect::OnHit});
+}
+
+void ObjComProp::OnDamage(int32_t nDamage, uint32_t nSrcID) {
+    if (nDamage <= 0 || HasFlag(ObjFlagID::Invincible)) return;
+    int32_t result = nDamage;
+    // A copy, since a hook may end another one.
+    for (DamageEvent* event : std::vector(mDamageEvents))
+        event->OnDamage(nDamage, result, nSrcID);
+    if (result <= 0) return;
+    Set(ObjPropID::HP, -result);
+    ResetOffWarTime();
+    FireHPChange(*mOwner, true, result, nSrcID);
+    if (Get(ObjPropID::HP) > 0) return;
+    AIActionManager& actions = mOwner->mComAI->mActionManager;
+    auto death = actions.NewAction<AIActionDeath>();
+    death->SetKillerID(nSrcID);
+    actions.AddAction(std::move(death));
+}
+
+void ObjComProp::AddDamageEvent(DamageEvent* event) {
+    mDamageEvents.push_back(event);
+}
+
+void ObjComProp::RemoveDamageEvent(DamageEvent* event) {
+    const auto last = std::find(mDamageEvents.rbegin(), mDamageEvents.rend(), event);
+    if (last != mDamageEvents.rend()) mDamageEvents.erase(std::next(last).base());
+}
+
+void ObjComProp::OnHPRecover(int32_t nHP) {
+    Set(ObjPropID::HP, nHP);
+    FireHPChange(*mOwner, false, nHP, 0);
+}
+
+void ObjComProp::OnHPRecoverPercent(int32_t nPercent) {
+    OnHPRecover(nPercent * Get(ObjPropID::MaxHP) / 100);
+}
+
+}  // namespace VoWorld

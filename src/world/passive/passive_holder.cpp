@@ -1,0 +1,37 @@
+#include "world/passive/passive_holder.h"
+
+#include <utility>
+
+#include "scheme/manager.h"
+#include "scheme/play/passive_skills.h"
+#include "world/object/property.h"
+
+namespace VoWorld {
+
+bool ObjComPassiveSkill::Create(const SObjComInit* ci) {
+    const auto* init = dynamic_cast<const SObjComPassiveSkillInit*>(ci);
+    if (!init) return false;
+    const SScpPassiveSkillLevel* scp = Scp<SchemePassiveSkillLevel>().Get(init->nPassiveSkillID);
+    if (!scp || !NewPassiveSkill) return true;
+    for (const uint32_t nID : scp->nSkillID)
+        if (auto skill = NewPassiveSkill(nID, *this)) m_PassiveSkillList.push_back(std::move(skill));
+    return true;
+}
+
+void ObjComPassiveSkill::Update(uint32_t nDeltaTime) {
+    if (mOwner->mComProp->IsDead()) return;
+    for (const auto& skill : m_PassiveSkillList)
+        skill->Update(nDeltaTime);
+}
+
+void ObjComPassiveSkill::Reset() {
+    for (const auto& skill : m_PassiveSkillList)
+        skill->Reset();
+}
+
+void ObjComPassiveSkill::OnDelete() {
+    for (const auto& skill : m_PassiveSkillList)
+        skill->OnDelete();
+}
+
+}  // namespace VoWorld

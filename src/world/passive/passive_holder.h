@@ -1,0 +1,40 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <vector>
+
+#include "world/object/obj.h"
+
+namespace VoWorld {
+
+class IPassiveSkill {
+public:
+    virtual ~IPassiveSkill() = default;
+    virtual void Update(uint32_t nDeltaTime) = 0;
+    virtual void Reset() = 0;
+    virtual void OnDelete() = 0;
+};
+
+struct SObjComPassiveSkillInit : SObjComInit {
+    uint32_t nPassiveSkillID = 0;
+};
+
+// The passive skills of a hero.
+class ObjComPassiveSkill : public ObjCom {
+public:
+    ObjComType mType() const override { return ObjComType::PassiveSkill; }
+    bool mNeedUpdate() const override { return true; }
+    bool Create(const SObjComInit* ci) override;
+    void Update(uint32_t nDeltaTime) override;
+    void Reset() override;
+    void OnDelete() override;
+
+    // Makes the passive skill of that id, or null. Set once at start-up.
+    static inline std::unique_ptr<IPassiveSkill> (*NewPassiveSkill)(uint32_t nID, ObjComPassiveSkill& owner) = nullptr;
+
+private:
+    std::vector<std::unique_ptr<IPassiveSkill>> m_PassiveSkillList;
+};
+
+}  // namespace VoWorld

@@ -1,0 +1,34 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+
+#include "world/bullet/bullet.h"
+
+namespace VoWorld {
+
+struct SObjComSceneKeeperInit : SObjComBulletInit {
+    int32_t nHeight = 0;
+    int32_t nWidth = 0;
+};
+
+// Stops balls, and breaks when an enemy's ball hits it. It stands again when play restarts.
+class ObjComSceneKeeper : public ObjCom {
+public:
+    ObjComType mType() const override { return ObjComType::SceneKeeper; }
+    bool Create(const SObjComInit* ci) override;
+    void Reset() override;
+    void OnDelete() override { DropCollision(); }
+
+private:
+    void CreateCollision();
+    void DropCollision();
+    void OnBallHit(bool bEnemy);
+
+    int32_t m_nWidth = 0;  // 0 or less: a circle of radius m_nHeight
+    int32_t m_nHeight = 0;
+    uint32_t m_nCamp = 0;
+    std::shared_ptr<Collision> m_Collision;
+};
+
+}  // namespace VoWorld

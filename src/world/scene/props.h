@@ -1,0 +1,56 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+
+#include "world/pitch/shapes.h"
+#include "world/scene/buff_zones.h"
+
+namespace VoWorld {
+
+// Tells its owner about the heroes and balls that touch it, and stops nobody. Some heroes reach further.
+class CollisionSceneProp : public Collision {
+public:
+    // A circle of radius height when width is 0 or less.
+    void Init(KyVector2 pos, KyVector2 dir, int32_t width, int32_t height, GroundManager* mgr, uint32_t nSerialNumber);
+    bool OnObjCheck(MoveStep& step) override;
+
+    ICollisionHit* mOnHitCallback = nullptr;
+
+private:
+    std::unique_ptr<ColliderCheck> m_ColliderCheck;
+};
+
+struct SObjComScenePropInit : SObjComSceneBuffInit {};
+
+// A pick-up: buffs and a chip for the hero who touches it, or for who held the ball last that rolls over it. The ball
+// gets faster.
+class ObjComSceneProp : public ObjCom, public ICollisionHit {
+public:
+    ObjComType mType() const override { return ObjComType::SceneProp; }
+    bool mNeedUpdate() const override { return true; }
+    bool Create(const SObjComInit* ci) override;
+    void Update(uint32_t nDeltaTime) override;
+    void OnDelete() override;
+    bool OnObjHit(MoveStep& step) override;
+
+private:
+    void Offer();
+    void Give(Obj& obj);
+    void FlyTo(const Obj& obj) const;
+    void DropArea();
+
+    std::vector<uint32_t> m_nHomeBuff;
+    std::vector<uint32_t> m_nAwayBuff;
+    int32_t m_nBallSpeed = 0;
+    std::shared_ptr<CollisionSceneProp> m_Collision;
+    uint32_t m_nResID = 0;
+    uint32_t m_nChipID = 0;  // 0: none
+    uint32_t m_nDelay = 0;   // until it can be taken
+    int32_t m_nRadius = 0;
+    uint32_t m_nDelayPass = 0;
+    bool m_bAdd = false;     // it can be taken, or has been
+    bool m_bRemove = false;  // it has been taken
+};
+
+}  // namespace VoWorld

@@ -1,0 +1,25 @@
+#pragma once
+
+#include <cstdint>
+
+#include "world/bullet/bullet.h"
+
+namespace VoWorld {
+
+struct SObjComSceneWaypointInit : SObjComBulletInit {};
+
+// Where the local player has to go, in a tutorial.
+class ObjComSceneWaypoint : public ObjCom {
+public:
+    ObjComType mType() const override { return ObjComType::SceneWaypoint; }
+    bool mNeedUpdate() const override { return true; }
+    bool Create(const SObjComInit* ci) override;
+    void Update(uint32_t nDeltaTime) override;
+    void OnDelete() override;
+
+private:
+    KyVector2 m_Pos;
+    int64_t m_squaredRadius = 0;
+};
+
+}  // namespace VoWorld

@@ -1,0 +1,18 @@
+#pragma once
+
+#include <cstdint>
+
+#include "scheme/play/skills.h"
+#include "world/types.h"
+
+namespace VoWorld {
+
+struct SkillComParam_Channel : SkillComParam {
+    bool Init(const Dictionary& DicParam) override;
+
+    uint32_t nChannelTime = 0;
+    bool bUnbreak = false;
+    bool bStopView = false;
+};
+
+}  // namespace VoWorld

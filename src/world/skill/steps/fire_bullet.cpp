@@ -1,0 +1,27 @@
+#include "world/skill/steps/fire_bullet.h"
+
+#include "world/bullet/creator.h"
+#include "world/skill/kinds.h"
+#include "world/skill/skill_component.h"
+
+namespace VoWorld {
+
+bool SkillComParam_Bullet::Init(const Dictionary& DicParam) {
+    ReadKey(DicParam, "bullet", nBulletType);
+    ReadKey(DicParam, "fid", nFXInfoID);
+    ReadKey(DicParam, "flag", nFlag);
+    std::vector<uint32_t> types;
+    if (!ReadKey(DicParam, "param", types)) return true;
+    for (uint32_t type : types)
+        paramTypes.push_back(static_cast<SkillComType>(type));
+    return !paramTypes.empty();
+}
+
+SkillComResult SkillComBullet::Execute(ObjComSkill& com, const SkillInput& input) const {
+    const auto* param = com.mCurSkillScheme->GetParam<SkillComParam_Bullet>(SkillComType::Bullet);
+    const SkillKind* kind = param ? FindSkillKind(param->nBulletType) : nullptr;
+    if (!kind || !kind->creator) return SkillComResult::Error;
+    return kind->creator->CreateBullet(*param, com, input);
+}
+
+}  // namespace VoWorld

@@ -1,0 +1,113 @@
+#include "world/skill/steps/give_buffs.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "base/log.h"
+#include "world/buff/buff.h"
+#include "world/buff/buff_holder.h"
+#include "world/hero/followers.h"
+#include "world/match_world.h"
+#include "world/object/property.h"
+#include "world/skill/skill_component.h"
+
+namespace VoWorld {
+
+namespace {
+
+uint32_t ChooseBuff(const SkillComParam_Buff& param, const Obj& caster) {
+    const ObjComProp& prop = *caster.mComProp;
+    if (param.nCreatorKeepBallBuffID != 0)
+        return prop.HasFlag(ObjFlagID::HaveBall) ? param.nCreatorKeepBallBuffID : param.nBuffID;
+    const bool dependsOnHP = param.nCreatorHPPercentLess != 0 && param.nCreatorHPPercentBuffID != 0;
+    return dependsOnHP && prop.GetHPPercent() <= int64_t{param.nCreatorHPPercentLess} ? param.nCreatorHPPercentBuffID
+                                                                                      : param.nBuffID;
+}
+
+bool IsFlagged(const SkillComParam_Buff& param, const Obj& receiver) {
+    return param.nTargetBuffFlag <= 0 || (receiver.mComBuff && receiver.mComBuff->CheckHaveFlag(param.nTargetBuffFlag));
+}
+
+// False when that row makes no buff.
+bool Give(Obj& receiver, const SScpBuff* scp, const Obj& caster, KyVector2 dir, KyVector2 pos) {
+    const uint32_t nSerialNumber = caster.mOwnerDungeon->mCurSerialNumber();
+    std::shared_ptr<Buff> buff = scp ? Buff::NewBuff(*scp, caster.mID, nSerialNumber) : nullptr;
+    if (!buff) return false;
+    buff->SetParam(dir, pos);
+    if (receiver.mComBuff) receiver.mComBuff->Add(std::move(buff));
+    return true;
+}
+
+bool IsBallAsked(const SkillComParam_Buff& param, const ObjComSkill& com) {
+    if (!param.bTargetKeepBall) return true;
+    const bool keepsBall = std::ranges::any_of(com.mTargetList, [](const Obj* target) {
+        return target->mComProp->Get(ObjPropID::BallID) > 0 || target->mComProp->Get(ObjPropID::BallControlID) > 0;
+    });
+    return keepsBall == *param.bTargetKeepBall;
+}
+
+bool GiveToFollowers(const SScpBuff& scp, const Obj& caster, const SkillInput& input) {
+    for (Obj* follower : LivingFollowers(caster))
+        if (follower->mComBuff && !Give(*follower, &scp, caster, input.dir, input.pos)) return false;
+    return true;
+}
+
+}  // namespace
+
+bool SkillComParam_Buff::Init(const Dictionary& DicParam) {
+    ReadKey(DicParam, "target", nTargetType);
+    ReadKey(DicParam, "minTargetNum", nMinTargetCount);
+    ReadKey(DicParam, "targetBuffFlag", nTargetBuffFlag);
+    ReadKey(DicParam, "creatorKeepBallBuffID", nCreatorKeepBallBuffID);
+    ReadKey(DicParam, "creatorHPPercentLess", nCreatorHPPercentLess);
+    ReadKey(DicParam, "creatorHPPercentBuffID", nCreatorHPPercentBuffID);
+    bool keepsBall = false;
+    if (ReadKey(DicParam, "targetKeepBall", keepsBall)) bTargetKeepBall = keepsBall;
+    return ReadKey(DicParam, "buff", nBuffID);
+}
+
+SkillComResult SkillComBuff::Execute(ObjComSkill& com, const SkillInput& input) const {
+    Obj& caster = *com.mOwner;
+    for (const auto& block : com.mCurSkillScheme->GetAllParam(SkillComType::Buff)) {
+        const auto& param = static_cast<const SkillComParam_Buff&>(*block);
+        if (param.nMinTargetCount > 0 && std::ssize(com.mTargetList) < param.nMinTargetCount) continue;
+        const uint32_t nBuffID = ChooseBuff(param, caster);
+        const SScpBuff* scp = Buff::GetBuffInit(nBuffID);
+        if (!scp) {
+            TRACE::LogError("SkillComBuff::Execute GetBuffInit init = null, id={0}", nBuffID);
+            return SkillComResult::Error;
+        }
+        if (param.nTargetType == param.Caster || param.nTargetType == param.Both) {
+            if (!IsFlagged(param, caster) || !IsBallAsked(param, com)) continue;
+            if (!Give(caster, scp, caster, input.dir, input.pos)) return SkillComResult::Error;
+        }
+        if (param.nTargetType == param.Targets || param.nTargetType == param.Both) {
+            // Without targets the settings that follow don't count either.
+            if (com.mTargetList.empty()) return SkillComResult::OK;
+            for (Obj* target : com.mTargetList) {
+                if (target->mComProp->IsDead() || !IsFlagged(param, *target)) continue;
+                if (!Give(*target, scp, caster, input.dir, input.pos)) return SkillComResult::Error;
+            }
+        }
+        if (param.nTargetType == param.Followers && !GiveToFollowers(*scp, caster, input)) return SkillComResult::Error;
+    }
+    return SkillComResult::OK;
+}
+
+void SkillComBuff::AddBuff(Obj& target, ObjComSkill& com, SkillComType nBuffType, KyVector2 dir, KyVector2 pos) {
+    for (const auto& block : com.mCurSkillScheme->GetAllParam(nBuffType)) {
+        const auto& param = static_cast<const SkillComParam_Buff&>(*block);
+        if (param.nTargetType != param.Caster && IsFlagged(param, target))
+            Give(target, Buff::GetBuffInit(ChooseBuff(param, *com.mOwner)), *com.mOwner, dir, pos);
+    }
+}
+
+void SkillComBuff::AddBuffForMySelf(ObjComSkill& com, SkillComType nBuffType, KyVector2 dir, KyVector2 pos) {
+    for (const auto& block : com.mCurSkillScheme->GetAllParam(nBuffType)) {
+        const auto& param = static_cast<const SkillComParam_Buff&>(*block);
+        if (param.nTargetType == param.Caster)
+            Give(*com.mOwner, Buff::GetBuffInit(param.nBuffID), *com.mOwner, dir, pos);
+    }
+}
+
+}  // namespace VoWorld

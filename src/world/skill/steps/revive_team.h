@@ -1,0 +1,23 @@
+#pragma once
+
+#include <cstdint>
+
+#include "scheme/play/skills.h"
+#include "world/skill/service.h"
+
+namespace VoWorld {
+
+struct SkillComParam_ReviveTeam : SkillComParam {
+    bool Init(const Dictionary& DicParam) override;
+
+    int32_t nRange = 0;
+    int32_t nMaxCount = 0;  // 0: all
+};
+
+// Brings back fallen team-mates who lie near the caster.
+class SkillComReviveTeam final : public SkillCom {
+public:
+    SkillComResult Execute(ObjComSkill& com, const SkillInput& input) const override;
+};
+
+}  // namespace VoWorld

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "scheme/play/skills.h"
+#include "world/skill/service.h"
+
+namespace VoWorld {
+
+struct SkillComParam_BulletTime : SkillComParam {
+    bool Init(const Dictionary& DicParam) override;
+
+    uint32_t nWaitTime = 0;
+    uint32_t nStartSpeed = 0;
+    uint32_t nMinTimeScale = 0;
+    uint32_t nDuration = 0;
+};
+
+// Slows the whole match down.
+class SkillComBulletTime final : public SkillCom {
+public:
+    SkillComResult Execute(ObjComSkill& com, const SkillInput& input) const override;
+};
+
+}  // namespace VoWorld

@@ -1,0 +1,103 @@
+#include "world/skill/steps/throw_dog.h"
+
+#include "base/events/scene_records.h"
+#include "world/ball/ball.h"
+#include "world/buff/buff_holder.h"
+#include "world/hero/followers.h"
+#include "world/hero/skin.h"
+#include "world/match_world.h"
+#include "world/object/camp.h"
+#include "world/object/property.h"
+#include "world/object/registry.h"
+#include "world/pitch/goal.h"
+#include "world/pitch/pitch.h"
+#include "world/skill/scan.h"
+#include "world/skill/skill_component.h"
+
+namespace VoWorld {
+
+namespace {
+
+void ShowSceneFX(const Obj& caster, uint32_t nFXInfoID, KyVector2 position) {
+    SSceneFXContext effect;
+    effect.nFXID = caster.mComSkin ? caster.mComSkin->GetFXID(nFXInfoID) : 0;
+    effect.pos = G::JV2V(position);
+    if (effect.nFXID != 0) EventEngine::Instance().FireExecute(VoEventID::SceneView, VoEventType::AddFX, 0, effect);
+}
+
+void AddBuffs(const Obj& receiver, const std::vector<uint32_t>& buffs, const Obj& caster) {
+    if (!receiver.mComBuff) return;
+    for (uint32_t id : buffs)
+        receiver.mComBuff->AddNew(id, caster.mID);
+}
+
+// Calls a dog back behind the caster, without the ball.
+KyVector2 CallBack(const Obj& dog, const Obj& caster) {
+    if (const Obj* ball = HeldBall(dog)) ball->mComBall->RandomShoot();
+    if (dog.mComProp->HasFlag(ObjFlagID::DogControl)) dog.mComProp->DelFlag(ObjFlagID::DogControl);
+    const ObjComBase& base = *caster.mComBase;
+    return base.mPosition - base.mDirection * Low32(int64_t{base.mRadius} + dog.mComBase->mRadius);
+}
+
+// In front of the mouth. Both goals face right.
+KyVector2 Throw(const Obj& dog, const Obj& caster, const CollisionGoal& goal, int32_t length) {
+    if (!dog.mComProp->HasFlag(ObjFlagID::DogControl)) dog.mComProp->AddFlag(ObjFlagID::DogControl);
+    const KyVector2 way = goal.mDir * length;
+    return caster.mComCamp->mTeam == TeamType::Away ? goal.mPosition - way : goal.mPosition + way;
+}
+
+void AddBuffsToEnemies(ObjComSkill& com, const Obj& dog, uint32_t range, const std::vector<uint32_t>& buffs) {
+    const Obj& caster = *com.mOwner;
+    SkillScan scan = SkillScan::CreateCircleScan(range, SkillScanTargetType::Enemy);
+    scan.InitWithObj(caster);
+    scan.centerPos = dog.mComBase->mPosition;
+    scan.radius = dog.mComBase->mRadius;
+    com.mTargetList.clear();
+    caster.mOwnerDungeon->mObjManager->Scan(scan, com.mTargetList);
+    for (const Obj* enemy : com.mTargetList)
+        AddBuffs(*enemy, buffs, caster);
+}
+
+}  // namespace
+
+bool SkillComParam_ThrowDog::Init(const Dictionary& DicParam) {
+    ReadKey(DicParam, "length", nLength);
+    ReadKey(DicParam, "fid", fid);
+    ReadKey(DicParam, "hideFid", hideFID);
+    ReadKey(DicParam, "range", nRange);
+    ReadKey(DicParam, "enemyBuff1", enemyBuff1);
+    ReadKey(DicParam, "enemyBuff2", enemyBuff2);
+    ReadKey(DicParam, "ownerBuff1", ownerBuff1);
+    ReadKey(DicParam, "ownerBuff2", ownerBuff2);
+    return true;
+}
+
+SkillComResult SkillComThrowDog::Execute(ObjComSkill& com, const SkillInput&) const {
+    const Obj& caster = *com.mOwner;
+    MatchWorld& match = *caster.mOwnerDungeon;
+    const auto* param = com.mCurSkillScheme->GetParam<SkillComParam_ThrowDog>(SkillComType::ThrowDog);
+    if (!param) return SkillComResult::Error;
+
+    const std::vector<uint32_t>* ownerBuffs = nullptr;  // the last dog decides
+    bool isThrown = false;
+    for (const Obj* dog : LivingFollowers(caster)) {
+        const auto* follow = dynamic_cast<const ObjComFollow_Dog*>(dog->GetCom(ObjComType::Follow));
+        if (!follow) continue;
+        const bool isOut = follow->mDogStatus != EDogStatus::Default;
+        const CollisionGoal* goal = match.mGroundManager->GetGoal(dog->mComCamp->mCurCamp, {}, false);
+        if (!isOut && !goal) continue;
+
+        ShowSceneFX(caster, param->hideFID, dog->mComBase->mPosition);
+        dog->mComBase->SetPosition(isOut ? CallBack(*dog, caster) : Throw(*dog, caster, *goal, param->nLength));
+        const auto& enemyBuffs = isOut ? param->enemyBuff2 : param->enemyBuff1;
+        if (!enemyBuffs.empty()) AddBuffsToEnemies(com, *dog, param->nRange, enemyBuffs);
+        ShowSceneFX(caster, param->fid, dog->mComBase->mPosition);
+        ownerBuffs = isOut ? &param->ownerBuff2 : &param->ownerBuff1;
+        isThrown |= !isOut;
+    }
+    if (ownerBuffs) AddBuffs(caster, *ownerBuffs, caster);
+    if (isThrown) caster.mComProp->AddFlag(ObjFlagID::DogControl);
+    return SkillComResult::OK;
+}
+
+}  // namespace VoWorld

@@ -1,0 +1,31 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "scheme/play/skills.h"
+#include "world/skill/service.h"
+
+namespace VoWorld {
+
+// The first buffs and effects are for a dog that is thrown, the second for one that is called back.
+struct SkillComParam_ThrowDog : SkillComParam {
+    bool Init(const Dictionary& DicParam) override;
+
+    int32_t nLength = 0;   // from the goal to where it lands
+    uint32_t fid = 0;      // effect where it lands
+    uint32_t hideFID = 0;  // effect where it was
+    uint32_t nRange = 0;   // enemies in it get the buffs
+    std::vector<uint32_t> enemyBuff1;
+    std::vector<uint32_t> enemyBuff2;
+    std::vector<uint32_t> ownerBuff1;
+    std::vector<uint32_t> ownerBuff2;
+};
+
+// Throws the caster's dogs in front of his goal. Those that are out already come back to him.
+class SkillComThrowDog final : public SkillCom {
+public:
+    SkillComResult Execute(ObjComSkill& com, const SkillInput& input) const override;
+};
+
+}  // namespace VoWorld

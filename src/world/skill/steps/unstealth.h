@@ -1,0 +1,23 @@
+#pragma once
+
+#include <cstdint>
+
+#include "scheme/play/skills.h"
+#include "world/skill/service.h"
+
+namespace VoWorld {
+
+struct SkillComParam_UnStealth : SkillComParam {
+    bool Init(const Dictionary& DicParam) override;
+
+    int32_t nDamage = 0;
+    bool bBreak = false;  // the skill ends with it
+};
+
+// Ends the caster's stealth.
+class SkillComUnStealth final : public SkillCom {
+public:
+    SkillComResult Execute(ObjComSkill& com, const SkillInput& input) const override;
+};
+
+}  // namespace VoWorld

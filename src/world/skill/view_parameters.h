@@ -1,0 +1,75 @@
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "scheme/play/skills.h"
+#include "world/types.h"
+
+namespace VoWorld {
+
+// What the view shows of a cast. A tag is the event of the animation that it goes with.
+
+struct SkillComParam_Anim : SkillComParam {
+    bool Init(const Dictionary& DicParam) override;
+
+    std::string szAnim;
+    int32_t nMount = 0;  // where bullets leave the body
+    bool bLoop = false;
+};
+
+struct SkillComParam_FX : SkillComParam {
+    bool Init(const Dictionary& DicParam) override;
+
+    std::string szTag;
+    uint32_t nFXInfoID = 0;
+};
+
+struct SkillComParam_Audio : SkillComParam {
+    bool Init(const Dictionary& DicParam) override;
+
+    std::string szTag;
+    uint32_t nResID = 0;
+};
+
+struct SkillComParam_Shake : SkillComParam {
+    bool Init(const Dictionary& DicParam) override;
+
+    float fAmount = 0;
+    float fDuration = 0;
+    float fInterval = 0;
+    bool bNeedTarget = false;
+    bool bLocal = false;
+};
+
+struct SkillComParam_Hit : SkillComParam {
+    bool Init(const Dictionary& DicParam) override;
+
+    uint32_t nFXInfoID = 0;
+    uint32_t nAudioResID = 0;
+};
+using SkillComParam_BulletHit = SkillComParam_Hit;
+using SkillComParam_BulletExplode = SkillComParam_Hit;
+
+struct SkillComParam_AnimSpeed : SkillComParam {
+    bool Init(const Dictionary& DicParam) override;
+
+    float fSpeed = 0;
+    std::string szFlag;
+};
+
+struct SkillComParam_AnimMoveSpeed : SkillComParam {
+    bool Init(const Dictionary& DicParam) override;
+
+    float fSpeed = 0;
+};
+
+struct SkillComParam_OnConjure : SkillComParam {
+    bool Init(const Dictionary& DicParam) override;
+
+    uint32_t nAudioID = 0;
+};
+
+}  // namespace VoWorld
