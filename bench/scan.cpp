@@ -21,7 +21,7 @@ void Scan(benchmark::State& state) {
         match.Hero(i < 3 ? 2 : 1, {20000 + 1000 * i, 11000 + 500 * i});
     match.Ball({18000, 3000});
     for (int32_t i = 0; i < 40; ++i)
-        match.CreateBullet(ObjComType::Flag, {i * 500, 3000}, right, SObjComBulletInit{});
+        match.CreateBullet<InertBullet>({i * 500, 3000}, right, SObjComBulletInit{});
     match.Tick();
     SkillScan scan = scans[static_cast<size_t>(state.range())];
     std::vector<Obj*> targets;

@@ -14,7 +14,7 @@ void FireTwentyBullets(MatchBench& match) {
         SObjComBulletTrackInit init;
         init.targetPos = {30000, z};
         init.nSpeed = 30000 * G::UNIT / (bulletLife * static_cast<int32_t>(MatchBench::tickTime));
-        match.CreateBullet(ObjComType::BulletTrack, {0, z}, {G::UNIT, 0}, init);
+        match.CreateBullet<ObjComBulletTrack>({0, z}, {G::UNIT, 0}, init);
     }
 }
 

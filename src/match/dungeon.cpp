@@ -31,7 +31,7 @@ bool Dungeon::Create(const SDungeonInit& init) {
     mPlayModel = init.nPlayModel;
     mVersusType = init.nVersusType;
     mGamePlayID = init.nGamePlayID;
-    m_tables = SchemeManager::Instance().Tables();
+    TakeTables();
     mSceneScheme = Scp<SchemeScene>().Get(init.nSceneID);
     if (!mSceneScheme) {
         TRACE::LogError("Dungeon::Create Scene Scheme Not Exist, Scene ID={0}", init.nSceneID);
@@ -137,7 +137,7 @@ void Dungeon::OnPause(bool bPause) {
 }
 
 void Dungeon::StartBulletTime(uint32_t nWaitTime, uint32_t nStartSpeed, uint32_t nMinTimeScale, uint32_t nDuration) {
-    if (mBulletTimeCD < Scp<SchemeClient>().mScpClient.nBulletTimeCD) return;
+    if (mBulletTimeCD < mClientScheme->nBulletTimeCD) return;
     m_nWaitTime = nWaitTime;
     m_nStartSpeed = nStartSpeed;
     m_nMinTimeScale = nMinTimeScale;
@@ -182,7 +182,7 @@ uint32_t Dungeon::BulletTimeUpdate(uint32_t nDeltaTime) {
 std::vector<uint32_t> Dungeon::CreateGoal() {
     std::vector<uint32_t> resIDs;
     for (const uint32_t nID : mSceneScheme->nGoals)
-        if (SceneObjectsCreator::Create(nID, *this, true)) resIDs.push_back(SceneObjectsCreator::GetResID(nID));
+        if (SceneObjectsCreator::Create(nID, *this, true)) resIDs.push_back(SceneObjectsCreator::GetResID(nID, *this));
     return resIDs;
 }
 

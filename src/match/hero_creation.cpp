@@ -17,26 +17,26 @@ namespace VoWorld {
 
 namespace {
 
-uint32_t HPAt(const SScpRole& role, uint32_t nLevel) {
+uint32_t HPAt(const MatchWorld& match, const SScpRole& role, uint32_t nLevel) {
     if (nLevel < 2) return role.nHP;
     const SScpHeroLevelPrize* prize =
-        Scp<SchemeHeroLevelPrize>().Get(static_cast<uint16_t>(role.nID), static_cast<uint16_t>(nLevel));
+        match.Scp<SchemeHeroLevelPrize>().Get(static_cast<uint16_t>(role.nID), static_cast<uint16_t>(nLevel));
     return prize ? prize->nMaxHP : role.nHP;
 }
 
-const SScpRole* FindRole(uint32_t nHeroID) {
-    const SScpRole* role = Scp<SchemeRole>().Get(nHeroID);
+const SScpRole* FindRole(const MatchWorld& match, uint32_t nHeroID) {
+    const SScpRole* role = match.Scp<SchemeRole>().Get(nHeroID);
     if (!role) TRACE::LogError("Dungeon::CreateRoles Scheme Not Found, Hero ID={0}", nHeroID);
     return role;
 }
 
-const SScpHeroSkin* FindSkin(uint32_t nItemID) {
-    const SScpItem* item = Scp<SchemeItem>().Get(nItemID);
+const SScpHeroSkin* FindSkin(const MatchWorld& match, uint32_t nItemID) {
+    const SScpItem* item = match.Scp<SchemeItem>().Get(nItemID);
     if (!item) {
         TRACE::LogError("Dungeon::CreateRoles Item Scheme Not Found, Item ID={0}", nItemID);
         return nullptr;
     }
-    const SScpHeroSkin* skin = Scp<SchemeHeroSkin>().Get(item->nSkinID());
+    const SScpHeroSkin* skin = match.Scp<SchemeHeroSkin>().Get(item->nSkinID());
     if (!skin) TRACE::LogError("Dungeon::CreateRoles HeroSkin Scheme Not Found, Skin ID={0}", item->nSkinID());
     return skin;
 }
@@ -65,18 +65,18 @@ void Dungeon::CreateRoles(PlayModel nPlayModel) {
 }
 
 bool Dungeon::CreateRole(SMatchHero& hero) {
-    const SScpRole* role = FindRole(hero.nHeroID());
+    const SScpRole* role = FindRole(*this, hero.nHeroID());
     if (!role) return false;
-    hero.nSkillID = SetSkillID(hero, *role);
+    hero.nSkillID = SetSkillID(*this, hero, *role);
     SetDefault(hero.HeroInfo[HeroPubProp::MVPShow], role->nDefaultMVPItemID);
     SetDefault(hero.HeroInfo[HeroPubProp::StartShow], role->nDefaultStartShow);
     SetDefault(hero.HeroInfo[HeroPubProp::ShootFX], role->nDefaultShootFX);
-    const SScpHeroSkin* skin = FindSkin(hero.nSkinID());
+    const SScpHeroSkin* skin = FindSkin(*this, hero.nSkinID());
     if (!skin) return false;
 
     const uint32_t level = hero.HeroInfo[HeroPubProp::Level];
     Obj* obj = mObjManager->CreateRole(hero.nUserID, hero.nCamp, *role, hero.bAI, *skin, hero.HeroInfo, hero.nSkillID,
-                                       hero.nAIID, hero.ChipAry, skin->nChipIDs, HPAt(*role, level));
+                                       hero.nAIID, hero.ChipAry, skin->nChipIDs, HPAt(*this, *role, level));
     if (!obj) {
         TRACE::LogError("Dungeon::CreateRoles Obj Create Error, User ID={0}, Hero ID={1}", hero.nUserID,
                         hero.nHeroID());
@@ -85,11 +85,11 @@ bool Dungeon::CreateRole(SMatchHero& hero) {
     if (mSceneView) mSceneView->CreateRole(*obj, hero.nCamp, *role, *skin, false);
 
     if (role->nFollowID == 0) return true;
-    const SScpRole* follower = FindRole(role->nFollowID);
+    const SScpRole* follower = FindRole(*this, role->nFollowID);
     if (!follower) return false;
     CreateFollow(follower->nID, *obj, static_cast<ObjComType>(role->nFollowComType), skin->nFollowSkinID,
-                 hero.HeroInfo[HeroPubProp::ShootFX], SetSkillID(hero, *follower), hero.ChipAry, skin->nChipIDs,
-                 HPAt(*follower, level));
+                 hero.HeroInfo[HeroPubProp::ShootFX], SetSkillID(*this, hero, *follower), hero.ChipAry, skin->nChipIDs,
+                 HPAt(*this, *follower, level));
     return true;
 }
 

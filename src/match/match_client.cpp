@@ -6,6 +6,7 @@
 #include "base/script_bridge.h"
 #include "scheme/manager.h"
 #include "scheme/play/roles.h"
+#include "world/match_world.h"
 
 namespace VoWorld {
 
@@ -46,10 +47,11 @@ void ClientMatch::ShowPlayers() const {
     VoHelper::FreshUI({"MatchPlayers", std::move(players)});
 }
 
-std::array<uint32_t, SkillType::Max> SetSkillID(const SMatchHero& hero, const SScpRole& roleScp) {
+std::array<uint32_t, SkillType::Max> SetSkillID(const MatchWorld& match, const SMatchHero& hero,
+                                                const SScpRole& roleScp) {
     const auto skill = [&](SkillType type, uint32_t nModel, uint32_t nDefaultID) {
-        const uint32_t level = Scp<SchemeHeroSkillLevel>().GetSkillLevel(type, hero.HeroInfo[HeroPubProp::Level]);
-        const SScpSkillLevel* found = Scp<SchemeSkillLevel>().Get(roleScp.nID, type, nModel, level);
+        const uint32_t level = match.Scp<SchemeHeroSkillLevel>().GetSkillLevel(type, hero.HeroInfo[HeroPubProp::Level]);
+        const SScpSkillLevel* found = match.Scp<SchemeSkillLevel>().Get(roleScp.nID, type, nModel, level);
         return found ? found->nSkillID : nDefaultID;
     };
     return {skill(SkillType::Attack, hero.HeroInfo[HeroPubProp::HeroSkillCom_0], roleScp.nAttackID),

@@ -66,6 +66,7 @@ private:
 };
 
 // Returns the ids of a role's skills, by SkillType, for that player's level and choice of skills.
-std::array<uint32_t, SkillType::Max> SetSkillID(const SMatchHero& hero, const SScpRole& roleScp);
+std::array<uint32_t, SkillType::Max> SetSkillID(const MatchWorld& match, const SMatchHero& hero,
+                                                const SScpRole& roleScp);
 
 }  // namespace VoWorld

@@ -3,6 +3,7 @@
 #include "scheme/play/ai.h"
 #include "scheme/play/roles.h"
 #include "scheme/play/scenes.h"
+#include "world/bullet/bullet.h"
 #include "world/bullet/flying/joker_ball.h"
 #include "world/match_world.h"
 #include "world/object/camp.h"
@@ -14,48 +15,6 @@
 namespace VoWorld {
 
 namespace {
-
-// A kind that isn't named here flies from where it was made, and has a view of its own.
-bool IsStopped(ObjComType comType) {
-    return comType == ObjComType::BulletHook || comType == ObjComType::BulletRebound;
-}
-
-bool HasSimpleView(ObjComType comType) {
-    switch (comType) {
-        case ObjComType::WallBlock:
-        case ObjComType::WallSquare:
-        case ObjComType::WallCircle:
-        case ObjComType::BulletConveyorBelt:
-        case ObjComType::BulletRectArea:
-        case ObjComType::SceneBuffCircle:
-        case ObjComType::SceneBuffRect:
-        case ObjComType::ScenePortalRect:
-        case ObjComType::SceneProp:
-        case ObjComType::SceneWaypoint:
-        case ObjComType::Goal:
-            return true;
-        default:
-            return false;
-    }
-}
-
-struct Placing {
-    KyVector2 pos;
-    KyVector2 dir;
-};
-Placing PlaceOf(ObjComType comType, KyVector2 pos, KyVector2 dir) {
-    switch (comType) {
-        case ObjComType::Wall:  // its shape stands by itself
-            return {{0, 0}, {0, 1}};
-        case ObjComType::BulletFollowBall:
-            return {};
-        case ObjComType::WallCircle:
-        case ObjComType::BulletMazeMap:
-            return {pos, {}};
-        default:
-            return {pos, dir};
-    }
-}
 
 Obj* NewBall(const MatchWorld& match, KyVector2 pos, KyVector2 dir, ObjComType nType) {
     Obj* ball = match.mObjManager->CreateBall(match.mDungeonScheme->nBallRadius, pos, dir, nType);
@@ -70,13 +29,11 @@ float RadiusOf(const Obj& ball) {
 
 }  // namespace
 
-Obj* MatchWorld::CreateBullet(ObjComType comType, KyVector2 pos, KyVector2 dir, const SObjComBulletInit& init,
-                              bool bDontDestroy) {
-    const Placing place = PlaceOf(comType, pos, dir);
-    const ObjType type = IsStopped(comType) ? ObjType::CollisionBullet : ObjType::Bullet;
-    Obj* bullet = mObjManager->CreateCommonBullet(place.pos, place.dir, init, comType, type, bDontDestroy);
+Obj* MatchWorld::CreateBullet(ObjComType comType, const BulletForm& form, const AddComTo& addCom, KyVector2 pos,
+                              KyVector2 dir, const SObjComBulletInit& init, bool bDontDestroy) {
+    Obj* bullet = mObjManager->CreateCommonBullet(pos, dir, init, addCom, form.nType, bDontDestroy);
     if (!bullet || !mSceneView) return bullet;
-    if (HasSimpleView(comType))
+    if (form.view == BulletView::Simple)
         mSceneView->CreateSimpleObj(*bullet, init.nResID);
     else
         mSceneView->CreateBullet(*bullet, comType, pos, dir, init);
@@ -89,11 +46,11 @@ Obj* MatchWorld::CreateBall(KyVector2 pos, KyVector2 dir, ObjComType nType, uint
     return ball;
 }
 
-Obj* MatchWorld::CreateJokerBall(KyVector2 pos, KyVector2 dir, ObjComType nType, uint32_t nResID,
-                                 const SObjComBulletJokerBallInit& init) {
+Obj* MatchWorld::CreateJokerBall(const AddComTo& addCom, KyVector2 pos, KyVector2 dir, ObjComType nType,
+                                 uint32_t nResID, const SObjComBulletJokerBallInit& init) {
     Obj* ball = NewBall(*this, pos, dir, nType);
     if (!ball) return nullptr;
-    ball->AddCom(ObjComType::JokerBall, &init);
+    addCom(*ball);
     if (mSceneView) mSceneView->CreateJokerBall(*ball, RadiusOf(*ball), nResID, init);
     return ball;
 }

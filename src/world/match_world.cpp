@@ -1,6 +1,7 @@
 #include "world/match_world.h"
 
 #include "scheme/play/scenes.h"
+#include "scheme/settings/client.h"
 #include "world/object/registry.h"
 #include "world/pitch/pitch.h"
 
@@ -8,6 +9,11 @@ namespace VoWorld {
 
 MatchWorld::MatchWorld() = default;
 MatchWorld::~MatchWorld() = default;
+
+void MatchWorld::TakeTables() {
+    m_tables = SchemeManager::Instance().Tables();
+    mClientScheme = &Scp<SchemeClient>().mScpClient;
+}
 
 uint32_t MatchWorld::mCurSerialNumber() {
     do {

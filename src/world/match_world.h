@@ -53,6 +53,9 @@ public:
 
 // The match, as the rules of play see it. The match flow derives its matches from it.
 class MatchWorld {
+    // It stands first so that it goes last: everything else in a match may point at its rows.
+    std::shared_ptr<const SchemeList> m_tables;
+
 public:
     MatchWorld();
     virtual ~MatchWorld();
@@ -64,11 +67,20 @@ public:
     uint32_t mCurSerialNumber();
 
     // Each makes an object and asks for its view; null when it can't be made.
-    Obj* CreateBullet(ObjComType comType, KyVector2 pos, KyVector2 dir, const SObjComBulletInit& init,
-                      bool bDontDestroy = false);  // also a wall or a scene object
+    // CreateBullet also makes walls and scene objects: CreateBullet<ObjComWallBlock>(pos, dir, init).
+    template <class Com>
+    Obj* CreateBullet(KyVector2 pos, KyVector2 dir, const typename Com::Init& init, bool bDontDestroy = false) {
+        const auto addCom = [&init](auto& bullet) { bullet.template AddCom<Com>(init); };
+        return CreateBullet(Com::Type, Com::form, addCom, pos, dir, init, bDontDestroy);
+    }
     Obj* CreateBall(KyVector2 pos, KyVector2 dir, ObjComType nType, uint32_t nResID);
+    // A ball with a charge, the component Com.
+    template <class Com>
     Obj* CreateJokerBall(KyVector2 pos, KyVector2 dir, ObjComType nType, uint32_t nResID,
-                         const SObjComBulletJokerBallInit& init);
+                         const typename Com::Init& init) {
+        const auto addCom = [&init](auto& ball) { ball.template AddCom<Com>(init); };
+        return CreateJokerBall(addCom, pos, dir, nType, nResID, init);
+    }
     Obj* CreateFollow(uint32_t nRoleID, Obj& parent, ObjComType comType, uint32_t nSkinItemID, uint32_t nShootFXItemID,
                       std::span<const uint32_t> skillID, std::span<const uint32_t> chipAry,
                       std::span<const uint32_t> skinChip, uint32_t hp);
@@ -82,7 +94,15 @@ public:
     // A sum over the state of play. Two runs that should agree are compared by it, tick by tick.
     uint64_t StateDigest() const;
 
-    std::shared_ptr<const SchemeList> m_tables;  // keeps the rows that this match uses, whatever is loaded meanwhile
+    // A table as it was when the match began, whatever has been loaded since: Scp<SchemeSkill>().Get(id). The rules
+    // read no others. One that wasn't loaded is empty.
+    template <class T>
+    const T& Scp() const {
+        const IScheme* table = m_tables ? (*m_tables)[static_cast<size_t>(T::ID)].get() : nullptr;
+        return static_cast<const T&>(table ? *table : EmptyTable(T::ID));
+    }
+
+    const SScpClient* mClientScheme = nullptr;
     const SScpScene* mSceneScheme = nullptr;
     const SScpDungeon* mDungeonScheme = nullptr;
     PlayModel mPlayModel{};
@@ -97,6 +117,15 @@ public:
     std::unique_ptr<LSEventEngine> mEventEngine;
     std::unique_ptr<GroundManager> mGroundManager;
     std::unique_ptr<ObjManager> mObjManager;
+
+protected:
+    void TakeTables();  // keeps the tables that are loaded now for this match
+
+private:
+    Obj* CreateBullet(ObjComType comType, const BulletForm& form, const AddComTo& addCom, KyVector2 pos, KyVector2 dir,
+                      const SObjComBulletInit& init, bool bDontDestroy);
+    Obj* CreateJokerBall(const AddComTo& addCom, KyVector2 pos, KyVector2 dir, ObjComType nType, uint32_t nResID,
+                         const SObjComBulletJokerBallInit& init);
 };
 
 }  // namespace VoWorld

@@ -1,6 +1,7 @@
 #include "world/rules.h"
 
 #include "world/buff/kinds.h"
+#include "world/bullet/kinds.h"
 #include "world/skill/conditions.h"
 #include "world/skill/kinds.h"
 
@@ -9,6 +10,7 @@ namespace VoWorld {
 void RegisterRules() {
     RegisterBuffKinds();
     RegisterSkillKinds();
+    RegisterBulletKinds();
     RegisterSkillConditions();
 }
 

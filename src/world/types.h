@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 
 // What every header of the world model may name without including it.
 
@@ -9,6 +10,7 @@ namespace VoBase {}
 namespace VoScheme {
 enum class PlayModel : uint32_t;
 struct SScpBuff;
+struct SScpClient;
 struct SScpDungeon;
 struct SScpHeroSkin;
 struct SScpRole;
@@ -44,12 +46,15 @@ class ObjComSceneEpigraph;
 class ObjComSkill;
 class ObjComSkin;
 class ObjManager;
+struct BulletForm;
 struct MoveStep;
 struct SObjComBulletInit;
 struct SObjComBulletJokerBallInit;
-struct SObjComInit;
 struct SObjInit;
 struct SkillComParam_Range;
 struct SkillScan;
+
+// Gives a new object the component that makes it what it is.
+using AddComTo = std::function<void(Obj&)>;
 
 }  // namespace VoWorld

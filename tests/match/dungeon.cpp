@@ -8,11 +8,16 @@
 #include "match/match_client.h"
 #include "match/player_control.h"
 #include "match/result/scoring.h"
+#include "scheme/play/buffs.h"
 #include "scheme/play/scenes.h"
 #include "scheme/settings/client.h"
 #include "support/match_services.h"
 #include "support/print.h"
 #include "support/temp_folder.h"
+#include "world/buff/buff_holder.h"
+#include "world/bullet/flying/tracking.h"
+#include "world/bullet/wall/circle.h"
+#include "world/bullet/wall/electric_border.h"
 #include "world/object/obj.h"
 #include "world/object/property.h"
 #include "world/object/registry.h"
@@ -179,33 +184,36 @@ TEST(MatchObjects, StandOnThePitchWithTheirViews) {
     EXPECT_EQ(left + right, (KyVector2{match.mSceneScheme->nRightX, match.mSceneScheme->nUpZ}));
 }
 
+struct StoppedByWalls : ObjComOf<ObjComType::BulletHook, SObjComBulletInit, ObjComBullet> {
+    static constexpr BulletForm form{ObjType::CollisionBullet, BulletView::OfItsKind};
+};
+
 TEST(MatchObjects, BulletsAreMadeByTheirKind) {
     MatchServices services;
     Dungeon& match = *services.Practice(VersusType::_1VS1);
     const KyVector2 pos{5000, 6000}, dir{0, -1000};
-    SObjComBulletInit init;
-    init.nResID = 60001;
-    const auto make = [&](ObjComType comType) -> Obj& {
-        services.mCalls.clear();
-        return *match.CreateBullet(comType, pos, dir, init);
-    };
+    SObjComWallCircleInit circle;
+    circle.nResID = 60001;
     struct Case {
-        ObjComType comType;
+        const Obj* bullet;
         ObjType type;
         KyVector2 pos, dir;
         const char* view;
     };
     for (const Case& each : {
-             Case{ObjComType::Flag, ObjType::Bullet, pos, dir, "CreateBullet 53"},
-             Case{ObjComType::BulletHook, ObjType::CollisionBullet, pos, dir, "CreateBullet 39"},
-             Case{ObjComType::Wall, ObjType::Bullet, {0, 0}, {0, 1}, "CreateBullet 27"},
-             Case{ObjComType::WallCircle, ObjType::Bullet, pos, {0, 0}, "CreateSimpleObj 60001"},
-             Case{ObjComType::BulletFollowBall, ObjType::Bullet, {0, 0}, {0, 0}, "CreateBullet 45"},
+             Case{match.CreateBullet<ObjComBulletTrack>(pos, dir, {}), ObjType::Bullet, pos, dir, "CreateBullet 26"},
+             Case{match.CreateBullet<StoppedByWalls>(pos, dir, {}), ObjType::CollisionBullet, pos, dir,
+                  "CreateBullet 39"},
+             Case{match.CreateBullet<ObjComWall>(pos, dir, {}), ObjType::Bullet, {0, 0}, {0, 1}, "CreateBullet 27"},
+             Case{match.CreateBullet<ObjComWallCircle>(pos, dir, circle),
+                  ObjType::Bullet,
+                  pos,
+                  {},
+                  "CreateSimpleObj 60001"},
          }) {
-        const Obj& bullet = make(each.comType);
-        EXPECT_EQ(bullet.mType, each.type);
-        EXPECT_EQ(bullet.mComBase->mPosition, each.pos);
-        EXPECT_EQ(bullet.mComBase->mDirection, each.dir);
+        EXPECT_EQ(each.bullet->mType, each.type);
+        EXPECT_EQ(each.bullet->mComBase->mPosition, each.pos);
+        EXPECT_EQ(each.bullet->mComBase->mDirection, each.dir);
         EXPECT_TRUE(services.Has(each.view)) << each.view;
     }
 }
@@ -305,4 +313,13 @@ TEST_F(MatchHeroes, AreAllEqualInAChampionship) {
 }
 
 }  // namespace
+TEST(MatchTables, StayThoseOfItsBeginning) {
+    MatchServices services;
+    Dungeon& match = *services.Practice(VersusType::_1VS1);
+    MatchServices::KickOff();
+    SchemeManager::Instance().CreateTables(false);  // as when they begin to load again
+    ASSERT_EQ(Scp<SchemeBuff>().Get(12), nullptr);
+    EXPECT_TRUE(match.Heroes().front()->mComBuff->AddNew(12, 0));
+}
+
 }  // namespace VoWorld

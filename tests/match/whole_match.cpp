@@ -36,7 +36,7 @@ void Control(const Dungeon& match) {
         way.y = G::Int2Float(G::Distance(own, target));
         if (way.y < 12 && player.Skill(SkillType::Shoot, way, 0)) return;
     }
-    player.Move(G::JV2V(hero.GetCom<ObjComPathFinder>(ObjComType::PathFinder)->FindPath(target)));
+    player.Move(G::JV2V(hero.GetCom<ObjComPathFinder>()->FindPath(target)));
 }
 
 Played Play(MatchServices& services, VersusType nVersusType, uint32_t nSceneID = 1) {

@@ -102,7 +102,7 @@ MatchBench::MatchBench(const MatchBenchSetup& setup)
       m_scoring(std::make_unique<Scoring>(*this)),
       m_picture(std::make_unique<Picture>()) {
     VoHelper::Init(m_scripts.get(), nullptr, nullptr);
-    m_tables = SchemeManager::Instance().Tables();
+    TakeTables();
     mSceneScheme = &Found(Scp<SchemeScene>().Get(setup.nSceneID), "pitch", setup.nSceneID);
     mDungeonScheme = &Found(Scp<SchemeDungeon>().Get(setup.nGamePlayID), "rules", setup.nGamePlayID);
     mLocal.mLocalID = setup.nLocalID;

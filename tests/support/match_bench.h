@@ -14,6 +14,7 @@
 #include "scheme/settings/client.h"
 #include "support/game_tables.h"
 #include "support/print.h"
+#include "world/bullet/bullet.h"
 #include "world/match_world.h"
 #include "world/object/camp.h"
 #include "world/object/obj.h"
@@ -34,6 +35,11 @@ constexpr KyVector2 down{0, -1000};
 int32_t LostHP(const Obj& hero);
 bool IsCasting(const Obj& hero);
 std::vector<uint32_t> BuffsOf(const Obj& obj);  // the ids of their rows, in the order of adding
+
+// A bullet that lies where it was put and does nothing.
+struct InertBullet : ObjComOf<ObjComType::Bullet, SObjComBulletInit, ObjComBullet> {
+    static constexpr BulletForm form{ObjType::Bullet, BulletView::OfItsKind};
+};
 
 // Keeps every event that is fired on a bus after Listen, in order.
 class EventLog {

@@ -48,7 +48,7 @@ TEST(SteadyTick, AllocatesOnlyTheRecordsThatItSends) {
         SObjComBulletTrackInit bullet;
         bullet.targetPos = {30000, z};
         bullet.nSpeed = 1000;
-        match.CreateBullet(ObjComType::BulletTrack, {0, z}, {G::UNIT, 0}, bullet);
+        match.CreateBullet<ObjComBulletTrack>({0, z}, {G::UNIT, 0}, bullet);
     }
     match.Tick();
 

@@ -31,7 +31,7 @@ void DungeonLocal::OnMakeFrame() {
 
 std::vector<std::shared_ptr<SMatchHero>> DungeonLocal::MakeGuideLocalMatchHero() {
     std::vector<std::shared_ptr<SMatchHero>> heroes;
-    for (const SGuideDungeonHeroInfo& info : Scp<SchemeGuideDungeon>().m_GuideLocalHeros) {
+    for (const SGuideDungeonHeroInfo& info : VoScheme::Scp<SchemeGuideDungeon>().m_GuideLocalHeros) {
         auto hero = std::make_shared<SMatchHero>();
         hero->HeroInfo[HeroPubProp::ID] = info.nHeroID;
         hero->HeroInfo[HeroPubProp::Level] = 1;

@@ -135,7 +135,7 @@ void DungeonStatusCombatEnd::Pose(TeamType winner, const std::vector<Vector3>& p
             hero->mComBase->SetPosition({CeilToInt(place->x), CeilToInt(place->z)}, CeilToInt(place->y));
             ++place;
             for (const Obj* follower : Followers(*hero))
-                follower->GetCom<ObjComFollow>(ObjComType::Follow)->ReSetPosition(true);
+                follower->GetCom<ObjComFollow>()->ReSetPosition(true);
         } else if (view) {
             view->SetVisible(hero->mID, false);
             for (const Obj* follower : Followers(*hero))

@@ -71,7 +71,7 @@ void PlaceHeroes(const Dungeon& match, bool isPreview) {
         places = places.subspan(1);
 
         for (const Obj* follower : Followers(*hero)) {
-            follower->GetCom<ObjComFollow>(ObjComType::Follow)->ReSetPosition(isPreview);
+            follower->GetCom<ObjComFollow>()->ReSetPosition(isPreview);
             PlayAnim(*follower, anim);
             if (isPreview) ShowBorn(*follower);
         }

@@ -183,7 +183,7 @@ void DungeonStatusLoadScene::LoadNextTree() {
         m_nCurProgress = std::min(Next(m_nCurProgress), DungeonLoadProgress::AI6);
         m_subscriptions.Clear();
         m_subscriptions.Add(EventEngine::Instance(), this, VoEventID::Scp, VoEventType::AILoadDone, nAIID);
-        const bool isComing = Scp<SchemeAI>().LoadAI(nAIID);
+        const bool isComing = m_Owner.Scp<SchemeAI>().LoadAI(nAIID);
         Report();
         if (isComing || IsLeft()) return;
     }
@@ -217,7 +217,7 @@ void DungeonStatusLoadScene::CheckViews() {
 void DungeonStatusLoadScene::CreateNextStaticObject() {
     const std::vector<uint32_t>& objects = m_Owner.mSceneScheme->nSceneObjects;
     if (m_staticObjects == objects.size()) return Finish();
-    const uint32_t nResID = SceneObjectsCreator::GetResID(objects[m_staticObjects]);
+    const uint32_t nResID = SceneObjectsCreator::GetResID(objects[m_staticObjects], m_Owner);
     const Obj* made = m_Owner.CreateStaticObjects(m_staticObjects++);
     if (made && nResID != 0)
         AwaitViews({nResID}, made->mID);
@@ -228,7 +228,7 @@ void DungeonStatusLoadScene::CreateNextStaticObject() {
 // Collects what has to be loaded for the heroes. It also gives a behaviour tree and a skin to players who have none.
 void DungeonStatusLoadScene::GetPreLoadResIDs() {
     for (const auto& player : ClientMatch::Instance().mMatchPlayers.heros) {
-        const SScpRole* role = Scp<SchemeRole>().Get(player->nHeroID());
+        const SScpRole* role = m_Owner.Scp<SchemeRole>().Get(player->nHeroID());
         if (!role) {
             TRACE::LogError("DungeonStatusLoadScene::GetPreLoadResIDs Scheme Not Found, Hero ID={0}",
                             player->nHeroID());
@@ -241,7 +241,7 @@ void DungeonStatusLoadScene::GetPreLoadResIDs() {
         if (player->nAIID != 0 && std::ranges::find(m_AIID, player->nAIID) == m_AIID.end())
             m_AIID.push_back(player->nAIID);
         if (player->nSkinID() == 0) player->HeroInfo[HeroPubProp::Skin] = role->nDefaultSkinItemID;
-        const SScpItem* item = Scp<SchemeItem>().Get(player->nSkinID());
+        const SScpItem* item = m_Owner.Scp<SchemeItem>().Get(player->nSkinID());
         if (!item) {
             TRACE::LogError("DungeonStatusLoadScene::GetPreLoadResIDs Item Scheme Not Found, Item ID={0}",
                             player->nSkinID());
@@ -252,7 +252,7 @@ void DungeonStatusLoadScene::GetPreLoadResIDs() {
 }
 
 void DungeonStatusLoadScene::GetPreLoadResIDWithHero(uint32_t nHeroID, uint32_t nSkinID, uint32_t nFollowID) {
-    const SScpHeroSkin* skin = Scp<SchemeHeroSkin>().Get(nSkinID);
+    const SScpHeroSkin* skin = m_Owner.Scp<SchemeHeroSkin>().Get(nSkinID);
     if (!skin) {
         TRACE::LogError("DungeonStatusLoadScene::GetPreLoadResIDs HeroSkin Scheme Not Found, Skin ID={0}", nSkinID);
         return;
@@ -261,8 +261,8 @@ void DungeonStatusLoadScene::GetPreLoadResIDWithHero(uint32_t nHeroID, uint32_t 
     AddOnce(m_ObjResLoadIDs, skin->nModelID);
     for (const uint32_t nResID : skin->nMaterialID)
         AddOnce(m_ObjResLoadIDs, nResID);
-    for (const uint32_t nInfoID : Scp<SchemePreLoadRes>().Get(nHeroID, nSkinID)) {
-        if (const SScpSkinResInfo* info = Scp<SchemeSkinResInfo>().Get(nHeroID, nSkinID, nInfoID))
+    for (const uint32_t nInfoID : m_Owner.Scp<SchemePreLoadRes>().Get(nHeroID, nSkinID)) {
+        if (const SScpSkinResInfo* info = m_Owner.Scp<SchemeSkinResInfo>().Get(nHeroID, nSkinID, nInfoID))
             AddEffects(m_FXLoadResIDs, *info);
         else
             TRACE::LogError("DungeonStatusLoadScene::GetPreLoadResIDs 没有找到对应的配置，配置ID为{0}", nInfoID);

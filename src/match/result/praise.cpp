@@ -20,7 +20,7 @@ void SortByPoints(std::vector<SStatisticsValue>& list) {
 
 // Only a winner can become the MVP, but anybody can get a title.
 void Judge(const ObjComStatistics& statistics, const SMatchHero& hero, bool isWinner, PlayerCombatInfos& player) {
-    const auto& worth = Scp<SchemeCombatCalculate>();
+    const auto& worth = statistics.Match().Scp<SchemeCombatCalculate>();
     for (int32_t type = 0; type < EStatisticsType::Max; ++type) {
         const int32_t value = statistics.m_StatisticsList[static_cast<size_t>(type)];
         if (value < 1) continue;

@@ -161,7 +161,7 @@ void StatisticsCenter::ObjDeath(Obj& obj, bool bDeath) {
 void StatisticsCenter::ApplyRules(const SStatisticsEventArgsContext& event) {
     const SMatchHero nobody;
     const auto local = mOwner.mMatchPlayers.Get(mOwner.mLocal.mLocalID);
-    for (const SScpStatisticsEvent& rule : Scp<SchemeStatisticsEvent>().GetAll()) {
+    for (const SScpStatisticsEvent& rule : mOwner.Scp<SchemeStatisticsEvent>().GetAll()) {
         const bool isTo = rule.nEffectType == EStatisticsEventTarget::To;
         const bool isFrom = rule.nEffectType == EStatisticsEventTarget::From;
         if (!isTo && !(isFrom && event.mFrom)) {

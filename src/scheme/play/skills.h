@@ -26,6 +26,13 @@ public:
     SkillComType mType = SkillComType::Base;
 };
 
+// The base of each kind's record. Base is the record of another kind whose keys this one has, too.
+template <SkillComType type, class Base = SkillComParam>
+struct SkillParamOf : Base {
+    static constexpr SkillComType Type = type;
+    SkillParamOf() { this->mType = type; }
+};
+
 // What must hold for a skill to be cast.
 class SkillCondition {
 public:
@@ -45,14 +52,20 @@ struct SkillParams {
 
     // The first record of a kind, or null.
     const SkillComParam* GetParam(SkillComType type) const;
-    // The same as the record that is registered for that kind.
+    // The same with its own class: GetParam<SkillComParam_Range>(). Another kind may be named whose record derives from
+    // Param; a record that doesn't counts as none.
     template <class Param>
-    const Param* GetParam(SkillComType type) const {
-        return static_cast<const Param*>(GetParam(type));
+    const Param* GetParam(SkillComType type = Param::Type) const {
+        return dynamic_cast<const Param*>(GetParam(type));
     }
-    // All of them, in the order of the text.
-    auto GetAllParam(SkillComType type) const {
-        return mSkillParamList | std::views::filter([type](const auto& param) { return param->mType == type; });
+    // Pointers to all records of the kind, in the order of the text.
+    template <class Param>
+    auto GetAllParam(SkillComType type = Param::Type) const {
+        const auto ofKind = [type](const auto& param) {
+            return param->mType == type ? dynamic_cast<const Param*>(param.get()) : nullptr;
+        };
+        return mSkillParamList | std::views::transform(ofKind) |
+               std::views::filter([](const Param* param) { return param != nullptr; });
     }
 };
 

@@ -26,7 +26,7 @@ float ViewSpeed(int32_t speed) {
 }  // namespace
 
 Obj* HeldBall(const Obj& hero) {
-    return hero.mOwnerDungeon->mObjManager->Get(static_cast<uint32_t>(hero.mComProp->Get(ObjPropID::BallID)));
+    return hero.Objects().Get(static_cast<uint32_t>(hero.mComProp->Get(ObjPropID::BallID)));
 }
 
 void ObjComBall::Reset() {
@@ -76,7 +76,7 @@ void ObjComBall::ClearHolder() {
 void ObjComBall::ClearLastHolderID() {
     mShooter = nullptr;
     mLastHolderID = 0;
-    mOwner->mOwnerDungeon->mStatisticsCenter->ClearHolderInfo();
+    Match().mStatisticsCenter->ClearHolderInfo();
 }
 
 void ObjComBall::SetLastHolder(const Obj& owner) {
@@ -103,7 +103,7 @@ void ObjComBall::Shoot(const SBallShot& shot) {
     if (isSelfShot && m_bIsWillGoal) EventEngine::Instance().FireExecute(VoEventID::SceneView, VoEventType::WillGoal);
     if (mHolder) {
         mSpeedAffixOwnerID = mHolder->mID;
-        mHolder->GetCom<ObjComStatistics>(ObjComType::Statistics)->ResetShootBallTime(true, m_bIsWillGoal);
+        mHolder->GetCom<ObjComStatistics>()->ResetShootBallTime(true, m_bIsWillGoal);
         LoseBall(*mHolder);
         mHolder->mComProp->Set(m_bIsWillGoal ? ObjPropID::LastShootTime : ObjPropID::LastPassBallTime, 0);
     }
@@ -113,12 +113,12 @@ void ObjComBall::Shoot(const SBallShot& shot) {
 }
 
 void ObjComBall::RandomShoot() {
-    const SScpDungeon& rules = *mOwner->mOwnerDungeon->mDungeonScheme;
+    const SScpDungeon& rules = *Match().mDungeonScheme;
     RandomShoot(static_cast<int32_t>(rules.nBallDropSpeed), static_cast<int32_t>(rules.nBallDropA));
 }
 
 void ObjComBall::RandomShoot(int32_t speed, int32_t speedA) {
-    const KyVector2 dir = mOwner->mOwnerDungeon->mGroundManager->GetBallRandomDir(mOwner->mComBase->mPosition);
+    const KyVector2 dir = Pitch().GetBallRandomDir(mOwner->mComBase->mPosition);
     Shoot({.dir = dir, .nSpeed = speed, .nA = -speedA});
 }
 
@@ -190,14 +190,12 @@ void ObjComBall::DecelerateMove(KyVector2& MoveDir, uint32_t nDeltaTime) {
 }
 
 std::optional<OCBallBeMoveType> ObjComBall::Meet(MoveStep& step) {
-    const MatchWorld& match = *mOwner->mOwnerDungeon;
-    if (match.mObjManager->OnBallMove(*mOwner, *this, *mOwner->mComBase, step.dir, step.position))
-        return OCBallBeMoveType::None;
-    if (match.mGroundManager->OnPortalCheck(step)) {
+    if (Objects().OnBallMove(*mOwner, *this, *mOwner->mComBase, step.dir, step.position)) return OCBallBeMoveType::None;
+    if (Pitch().OnPortalCheck(step)) {
         if (step.isPortal) return OCBallBeMoveType::Portal;
         return std::nullopt;
     }
-    if (match.mGroundManager->OnObjCheck(step)) return OCBallBeMoveType::HitWall;
+    if (Pitch().OnObjCheck(step)) return OCBallBeMoveType::HitWall;
     return std::nullopt;
 }
 
@@ -207,12 +205,12 @@ void ObjComBall::HitWall() {
         --m_nMaxChangeCount;
     }
     if (!m_bIsWillGoal || mOwner->mComProp->HasFlag(ObjFlagID::OnGoal)) return;
-    if (auto* shooter = ObjComStatistics::Find(*mOwner->mOwnerDungeon, mLastHolderID)) shooter->GoalFail(true);
+    if (auto* shooter = ObjComStatistics::Find(Match(), mLastHolderID)) shooter->GoalFail(true);
 }
 
 void ObjComBall::TellFlight(const MoveStep& step, OCBallBeMoveType type) const {
     ObjCommandBallMove command;
-    command.mPosition = mOwner->mOwnerDungeon->OnFloor(step.position);
+    command.mPosition = Match().OnFloor(step.position);
     command.mDir = G::JV2V(step.dir);
     command.mSpeed = ViewSpeed(mSpeed);
     command.mAcceleration = ViewSpeed(mAcceleration());
@@ -227,7 +225,7 @@ void ObjComBall::TellFlight(const MoveStep& step, OCBallBeMoveType type) const {
 
 void ObjComBall::ControlMove(KyVector2 MoveDir, int32_t nSpeed, uint32_t nDeltaTime, bool bUpdateView) {
     if (nSpeed <= 0) return;
-    GroundManager& ground = *mOwner->mOwnerDungeon->mGroundManager;
+    GroundManager& ground = Pitch();
     ObjComBase& base = *mOwner->mComBase;
     MoveStep step = MoveStep::Of(*mOwner, MoveDir);
     GoInSteps(step, MoveDir, WayLength(nSpeed, nDeltaTime), [&] {
@@ -251,16 +249,15 @@ bool ObjComBall::OnGoal(TeamType type) {
         Disappeared(false);
         return false;
     }
-    const MatchWorld& match = *mOwner->mOwnerDungeon;
-    if (const Obj* scorer = match.mObjManager->Get(mLastHolderID)) mLastHolderID = scorer->HeroID();
+    if (const Obj* scorer = Objects().Get(mLastHolderID)) mLastHolderID = scorer->HeroID();
 
     SBallShotContext goal;
     goal.mGoalTeam = type;
     goal.nShoterID = mLastHolderID;
     goal.nBallID = mOwner->mID;
-    goal.nScore = match.mStatisticsCenter->NextGoalScore();
+    goal.nScore = Match().mStatisticsCenter->NextGoalScore();
     const auto context = std::make_shared<const SBallShotContext>(goal);
-    match.mEventEngine->FireExecute(VoEventID::Obj, VoEventType::BallShot, 0, context);
+    Events().FireExecute(VoEventID::Obj, VoEventType::BallShot, 0, context);
     // The ball's view hears of it under this number, from no source.
     EventEngine::Instance().FireExecute(VoEventID::ObjView, VoEventType::ObjMove, 0, context);
     return true;

@@ -26,9 +26,8 @@ struct SBallShot {
 };
 
 // A ball: who has it, who may take it, how it flies and whether it scored. The ball's actions step its movements.
-class ObjComBall : public ObjCom {
+class ObjComBall : public ObjComOf<ObjComType::Ball> {
 public:
-    ObjComType mType() const override { return ObjComType::Ball; }
     bool mNeedUpdate() const override { return true; }
     void Update(uint32_t nDeltaTime) override;
     void Reset() override;

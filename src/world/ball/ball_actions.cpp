@@ -23,7 +23,7 @@ void AIActionBallMove::SetMoveDir(bool bIsShoot, KyVector2 dir, float fForce, co
 void AIActionBallMove::Enter() {
     const ObjComBall& ball = *mOwner->mComBall;
     ObjCommandBallMove command;
-    command.mPosition = mOwner->mOwnerDungeon->OnFloor(mOwner->mComBase->mPosition);
+    command.mPosition = Match().OnFloor(mOwner->mComBase->mPosition);
     command.mDir = G::JV2V(mMoveDir);
     command.mAcceleration = static_cast<float>(ball.mAcceleration()) * 0.001f;
     command.mSpeed = static_cast<float>(ball.mSpeed) * 0.001f;
@@ -44,7 +44,7 @@ bool AIActionBallMove::LS_Update(uint32_t nDeltaTime) {
 }
 
 bool AIActionBallKeep::SetHolder(uint32_t nHolderID) {
-    return SetHolder(mOwner->mOwnerDungeon->mObjManager->Get(nHolderID));
+    return SetHolder(Objects().Get(nHolderID));
 }
 
 void AIActionBallKeep::Enter() {
@@ -54,8 +54,7 @@ void AIActionBallKeep::Enter() {
     mHolder->mComProp->Set(ObjPropID::HoldBallTime, 0);
     TellKeep(true);
     EventEngine::Instance().FireExecute(VoEventID::Guide, VoEventType::GuideBallKeep, mHolder->mID);
-    m_subscriptions.Add(*mOwner->mOwnerDungeon->mEventEngine, this, VoEventID::Obj, VoEventType::ObjDeath,
-                        mHolder->mID);
+    m_subscriptions.Add(Events(), this, VoEventID::Obj, VoEventType::ObjDeath, mHolder->mID);
 }
 
 void AIActionBallKeep::Exit() {
@@ -92,19 +91,18 @@ bool AIActionBallKeep::OnEventExecute(VoEventID, VoEventType, uint32_t, const IE
     if (!mOwner->mComProp->HasFlag(ObjFlagID::IsFakeBall)) {
         const SGrabBallContext grab{.nID = death->nKillerID,
                                     .isInPenalty = mHolder->mComProp->HasFlag(ObjFlagID::InPenalty)};
-        mOwner->mOwnerDungeon->mEventEngine->FireExecute(VoEventID::Obj, VoEventType::ObjGrabBall, death->nKillerID,
-                                                         grab);
+        Events().FireExecute(VoEventID::Obj, VoEventType::ObjGrabBall, death->nKillerID, grab);
     }
     return true;
 }
 
 void AIActionBallIdle::Enter() {
-    const SScpClient& client = Scp<SchemeClient>().mScpClient;
+    const SScpClient& client = *Match().mClientScheme;
     m_nTimeLength = client.nBallIdleClearTime;
     m_nResetTime = client.nBallIdleResetTime;
     const bool bInGoal = mOwner->mComProp->HasFlag(ObjFlagID::OnGoal);
     mOwner->FireView(VoEventType::ObjFX, ObjCommandBallIdle{.bStart = true, .bInGoal = bInGoal});
-    mOwner->GetCom<ObjComBallEffect>(ObjComType::BallEffect)->BallIdle();
+    mOwner->GetCom<ObjComBallEffect>()->BallIdle();
 }
 
 void AIActionBallIdle::Exit() {
@@ -127,7 +125,7 @@ bool AIActionBallIdle::LS_Update(uint32_t nDeltaTime) {
     if (m_nResetTimePass < m_nResetTime) return true;
     mOwner->mComBall->Reset();
     mOwner->mComProp->Reset();
-    const Vector3& centre = mOwner->mOwnerDungeon->mSceneScheme->ballCenterPos;
+    const Vector3& centre = Match().mSceneScheme->ballCenterPos;
     mOwner->mComBase->SetPosition({CeilToInt(centre.x), CeilToInt(centre.z)}, 0);
     return false;
 }
@@ -180,7 +178,7 @@ void AIActionBallFollowObj::Exit() {
 }
 
 bool AIActionBallFollowObj::LS_Update(uint32_t /*nDeltaTime*/) {
-    const Obj* target = mOwner->mOwnerDungeon->mObjManager->Get(m_nTargetID);
+    const Obj* target = Objects().Get(m_nTargetID);
     if (!target) return false;
     mOwner->mComBase->mPosition = target->mComBase->mPosition;
     return true;

@@ -46,7 +46,7 @@ bool ObjComFakeBall::OnPickUp(Obj& obj, const ObjComCamp& objCamp, const ObjComC
     prop.SetHaveBallFlag(true);
     prop.AddFlag(ObjFlagID::IsFakeBall);
     if (obj.mComBuff) {
-        const uint32_t nSerialNumber = mOwner->mOwnerDungeon->mCurSerialNumber();
+        const uint32_t nSerialNumber = Match().mCurSerialNumber();
         obj.mComBuff->Add(Buff::NewBuff(CarriesDecoy(), 0, nSerialNumber));
     }
     return true;

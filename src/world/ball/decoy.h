@@ -14,9 +14,8 @@ protected:
 };
 
 // A decoy. Its own side can carry it; it vanishes, with a bang, when an enemy takes it.
-class ObjComFakeBall : public ObjComBall {
+class ObjComFakeBall : public ObjComVariant<ObjComType::FakeBall, ObjComBall> {
 public:
-    ObjComType mType() const override { return ObjComType::FakeBall; }
     void Disappeared(bool bClear) override;  // bClear: its holder loses it
     bool OnAnohterBallPickUp() override;
 

@@ -29,9 +29,8 @@ private:
 };
 
 // The effects that a ball is loaded with.
-class ObjComBallEffect : public ObjCom {
+class ObjComBallEffect : public ObjComOf<ObjComType::BallEffect> {
 public:
-    ObjComType mType() const override { return ObjComType::BallEffect; }
     void Reset() override;
 
     void AddEffect(uint32_t nCreatorID, uint32_t nCamp, std::vector<uint32_t> nEnemyBuffs,

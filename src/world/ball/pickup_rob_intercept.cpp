@@ -3,7 +3,6 @@
 #include "base/events/object_records.h"
 #include "base/events/view_records.h"
 #include "base/math/geometry.h"
-#include "scheme/manager.h"
 #include "scheme/settings/client.h"
 #include "world/ball/ball.h"
 #include "world/ball/ball_actions.h"
@@ -89,7 +88,7 @@ bool ObjComBall::CanPickup(uint32_t nID, const ObjComCamp& targetCamp, const Obj
         if (m_nInterceptBallPassTime < m_nInterceptBallCD || !bCanIntercept) return false;
         // It must come toward him, at least from the side.
         const int32_t angle = G::Angle(targetBase.mDirection, ball.mDirection) * G::UNIT;
-        if (angle < Scp<SchemeClient>().mScpClient.nInterceptBallAngle) return false;
+        if (angle < Match().mClientScheme->nInterceptBallAngle) return false;
         reach = ObjPropID::InterceptRange;
     } else {
         if (isMoving && m_bIsWillGoal && m_nPickupPassTime < m_nPickupCD) return false;
@@ -137,14 +136,13 @@ void ObjComBall::PickUp(Obj& obj) {
     actions.AddAction(std::move(keep));
 
     context.isFakeBall = mOwner->mComProp->HasFlag(ObjFlagID::IsFakeBall);
-    MatchWorld& match = *mOwner->mOwnerDungeon;
     if (!context.isFakeBall && obj.mType == ObjType::Role)
-        match.mStatisticsCenter->DoPickUpLogic({.nID = obj.HeroID(),
-                                                .nLastHolderID = context.nLastKeeperID,
-                                                .nCamp = context.nCamp,
-                                                .isStatic = context.isStatic,
-                                                .isShootDoor = context.isShootDoor});
-    match.mEventEngine->FireExecute(VoEventID::Obj, VoEventType::ObjPickUpBall, 0, context);
+        Match().mStatisticsCenter->DoPickUpLogic({.nID = obj.HeroID(),
+                                                  .nLastHolderID = context.nLastKeeperID,
+                                                  .nCamp = context.nCamp,
+                                                  .isStatic = context.isStatic,
+                                                  .isShootDoor = context.isShootDoor});
+    Events().FireExecute(VoEventID::Obj, VoEventType::ObjPickUpBall, 0, context);
     ClearController();
 }
 
@@ -154,7 +152,7 @@ bool ObjComBall::OnPickUp(Obj& obj, const ObjComCamp&, const ObjComCamp&) {
     prop.Set(ObjPropID::BallID, static_cast<int32_t>(mOwner->mID));
     prop.SetHaveBallFlag(true);
     GiveKeepBuff(obj);
-    mOwner->GetCom<ObjComBallEffect>(ObjComType::BallEffect)->BallPickUp(obj);
+    mOwner->GetCom<ObjComBallEffect>()->BallPickUp(obj);
     return true;
 }
 

@@ -4,7 +4,6 @@
 #include <cstdlib>
 
 #include "base/math/geometry.h"
-#include "scheme/manager.h"
 #include "scheme/settings/client.h"
 
 namespace VoWorld {
@@ -22,9 +21,9 @@ KyVector2 Turned(KyVector2 dir, int32_t angle) {
 
 }  // namespace
 
-std::optional<KyCircle> ShotCurve(KyVector2 from, KyVector2 to, KyVector2 roleDir, int32_t controlLength) {
+std::optional<KyCircle> ShotCurve(const SScpClient& client, KyVector2 from, KyVector2 to, KyVector2 roleDir,
+                                  int32_t controlLength) {
     constexpr int32_t leastTurn = 4000;
-    const SScpClient& client = Scp<SchemeClient>().mScpClient;
     if (client.nShootBallAngleDivide == 0) return std::nullopt;
     const KyVector2 aim = G::GetDir(from, to);
     const int32_t offAim = MathUtil::Angle(aim, roleDir) / client.nShootBallAngleDivide;

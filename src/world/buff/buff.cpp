@@ -13,8 +13,8 @@ namespace VoWorld {
 
 // Making
 
-const SScpBuff* Buff::GetBuffInit(uint32_t nBuffID) {
-    const SScpBuff* scp = Scp<SchemeBuff>().Get(nBuffID);
+const SScpBuff* Buff::GetBuffInit(const MatchWorld& match, uint32_t nBuffID) {
+    const SScpBuff* scp = match.Scp<SchemeBuff>().Get(nBuffID);
     if (!scp) {
         TRACE::LogError("Buff::NewBuffWithID scheme == null, id={0}", nBuffID);
         return nullptr;
@@ -35,8 +35,9 @@ std::shared_ptr<Buff> Buff::NewBuff(const SScpBuff& scp, uint32_t nCreatorID, ui
     return buff->Init() ? buff : nullptr;
 }
 
-std::shared_ptr<Buff> Buff::NewBuffWithID(uint32_t nBuffID, uint32_t nCreatorID, uint32_t nSerialNumber) {
-    const SScpBuff* scp = GetBuffInit(nBuffID);
+std::shared_ptr<Buff> Buff::NewBuffWithID(const MatchWorld& match, uint32_t nBuffID, uint32_t nCreatorID,
+                                          uint32_t nSerialNumber) {
+    const SScpBuff* scp = GetBuffInit(match, nBuffID);
     return scp ? NewBuff(*scp, nCreatorID, nSerialNumber) : nullptr;
 }
 
@@ -149,6 +150,10 @@ void Buff::Release() {
 
 // Who is concerned
 
+MatchWorld& Buff::Match() const {
+    return mOwner->Match();
+}
+
 Obj& Buff::Owner() const {
     return *mOwner->mOwner;
 }
@@ -162,7 +167,7 @@ uint32_t Buff::OwnerID() const {
 }
 
 Obj* Buff::Creator() const {
-    return mCreatorID == 0 ? nullptr : Owner().mOwnerDungeon->mObjManager->Get(mCreatorID);
+    return mCreatorID == 0 ? nullptr : Owner().Objects().Get(mCreatorID);
 }
 
 // What is seen and heard

@@ -22,8 +22,8 @@ enum class BuffAudioType { Start, Keep, End };
 //         int32_t nHp = 0;
 //     };
 //
-//     class BuffCure final : public Buff {
-//         void OnExecute(uint32_t) override { OwnerProp().OnHPRecover(Param<SBuffCureInit>().nHp); }
+//     class BuffCure final : public BuffWith<SBuffCureInit> {
+//         void OnExecute(uint32_t) override { OwnerProp().OnHPRecover(Param().nHp); }
 //     };
 //
 // and stands in the list of kinds.cpp. An object gets one with ObjComBuff::AddNew, or, to set it up first, with New and
@@ -31,9 +31,10 @@ enum class BuffAudioType { Start, Keep, End };
 class Buff {
 public:
     // Null, with a line in the log, for an id that makes no buff. nCreatorID may be 0: nobody.
-    static std::shared_ptr<Buff> NewBuffWithID(uint32_t nBuffID, uint32_t nCreatorID, uint32_t nSerialNumber);
+    static std::shared_ptr<Buff> NewBuffWithID(const MatchWorld& match, uint32_t nBuffID, uint32_t nCreatorID,
+                                               uint32_t nSerialNumber);
     // The same in two steps, for who makes several. A row of one's own must last as long as the match.
-    static const SScpBuff* GetBuffInit(uint32_t nBuffID);
+    static const SScpBuff* GetBuffInit(const MatchWorld& match, uint32_t nBuffID);
     static std::shared_ptr<Buff> NewBuff(const SScpBuff& scp, uint32_t nCreatorID, uint32_t nSerialNumber);
 
     virtual ~Buff() = default;
@@ -65,11 +66,7 @@ protected:
     virtual void OnExecute(uint32_t /*nDeltaTime*/) {}
     virtual void End(bool bSelf);  // bSelf: its time is up
 
-    // What the kind read from the row.
-    template <class Record>
-    const Record& Param() const {
-        return static_cast<const Record&>(*mScp->mParam);
-    }
+    MatchWorld& Match() const;
     Obj& Owner() const;
     ObjComProp& OwnerProp() const;
     Obj* Creator() const;  // null when there is none, or he is gone
@@ -103,6 +100,16 @@ private:
     int32_t m_nExeTimePass = 0;
     int32_t m_nExeCountPass = 0;
     std::array<uint32_t, BuffFXType::Max> mFXSerialNumber{};  // of what is seen now
+};
+
+// A kind that reads parameters from its row, into a Record.
+template <class Record>
+class BuffWith : public Buff {
+public:
+    using ParamRecord = Record;
+
+protected:
+    const Record& Param() const { return dynamic_cast<const Record&>(*mScp->mParam); }
 };
 
 }  // namespace VoWorld

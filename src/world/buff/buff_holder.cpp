@@ -10,13 +10,11 @@
 
 namespace VoWorld {
 
-bool ObjComBuff::Create(const SObjComInit* ci) {
-    const auto* init = dynamic_cast<const SObjComBuffInit*>(ci);
-    if (!init) return false;
-    m_nBornBuffID = init->nBornBuffID;
-    nKeepBallBuffID = init->nKeepBallBuffID;
-    m_nSendEmojiCD = Scp<SchemeClient>().mScpClient.nSendEmojiCD;
-    LSEventEngine& events = *mOwner->mOwnerDungeon->mEventEngine;
+bool ObjComBuff::Create(const SObjComBuffInit& init) {
+    m_nBornBuffID = init.nBornBuffID;
+    nKeepBallBuffID = init.nKeepBallBuffID;
+    m_nSendEmojiCD = Match().mClientScheme->nSendEmojiCD;
+    LSEventEngine& events = Events();
     m_subscriptions.Add(events, this, VoEventID::Combat, VoEventType::CombatPlaying);
     m_subscriptions.Add(events, this, VoEventID::Obj, VoEventType::ObjRevive, mOwner->mID);
     m_subscriptions.Add(events, this, VoEventID::Combat, VoEventType::StatisticsEvent, mOwner->mID);
@@ -57,8 +55,8 @@ bool ObjComBuff::Add(std::shared_ptr<Buff> buff) {
 }
 
 std::shared_ptr<Buff> ObjComBuff::New(uint32_t nBuffID, uint32_t nCreatorID) const {
-    const uint32_t nSerialNumber = mOwner->mOwnerDungeon->mCurSerialNumber();
-    return Buff::NewBuffWithID(nBuffID, nCreatorID, nSerialNumber);
+    const uint32_t nSerialNumber = Match().mCurSerialNumber();
+    return Buff::NewBuffWithID(Match(), nBuffID, nCreatorID, nSerialNumber);
 }
 
 std::shared_ptr<Buff> ObjComBuff::AddNew(uint32_t nBuffID, uint32_t nCreatorID) {
@@ -97,7 +95,7 @@ void ObjComBuff::Reward(EStatisticsType type) {
         for (const uint32_t nBuffID : ids)
             AddNew(nBuffID, mOwner->mID);
     };
-    const SScpClient& client = Scp<SchemeClient>().mScpClient;
+    const SScpClient& client = *Match().mClientScheme;
     if (type == EStatisticsType::KillNum) give(client.aHeroKillBuffs);
     if (type == EStatisticsType::GrabBall) give(client.aGrabBallBuffs);
     if (type == EStatisticsType::HoldDoor) give(client.aHoldDoorBuffs);

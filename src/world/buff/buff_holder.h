@@ -10,17 +10,16 @@
 
 namespace VoWorld {
 
-struct SObjComBuffInit : SObjComInit {
+struct SObjComBuffInit {
     std::vector<uint32_t> nBornBuffID;
     uint32_t nKeepBallBuffID = 0;
 };
 
 // Holds and steps the buffs of an object, and gives those that combat start, revival and statistics bring.
-class ObjComBuff : public ObjCom, public IEventSink {
+class ObjComBuff : public ObjComOf<ObjComType::Buff, SObjComBuffInit>, public IEventSink {
 public:
-    ObjComType mType() const override { return ObjComType::Buff; }
     bool mNeedUpdate() const override { return true; }
-    bool Create(const SObjComInit* ci) override;
+    bool Create(const SObjComBuffInit& init);
     void Update(uint32_t nDeltaTime) override;
     void Reset() override;
     void OnDelete() override { m_subscriptions.Clear(); }
@@ -53,11 +52,10 @@ private:
 };
 
 // Takes no buffs.
-class ObjComBuffFollow : public ObjComBuff {
+class ObjComBuffFollow : public ObjComVariant<ObjComType::BuffFollow, ObjComBuff> {
 public:
-    ObjComType mType() const override { return ObjComType::BuffFollow; }
     bool mNeedUpdate() const override { return false; }
-    bool Create(const SObjComInit*) override { return true; }
+    bool Create(const SObjComBuffInit& /*init*/) { return true; }
     bool Add(std::shared_ptr<Buff>) override { return false; }
 };
 

@@ -9,41 +9,35 @@ namespace VoWorld {
 
 namespace {
 
-template <class Kind>
+template <class Class>
 std::shared_ptr<Buff> Create() {
-    return std::make_shared<Kind>();
+    return std::make_shared<Class>();
 }
 template <class Record>
 void Register(BuffType type) {
     BuffParam::Family().Register<Record>(type);
 }
 
-template <class Kind>
-constexpr BuffKind Plain(BuffType type) {
-    return {type, Create<Kind>, nullptr};
+template <class Class>
+constexpr BuffKind Kind(BuffType type) {
+    if constexpr (requires { typename Class::ParamRecord; })
+        return {type, Create<Class>, Register<typename Class::ParamRecord>};
+    else
+        return {type, Create<Class>, nullptr};
 }
-template <class Kind, class Record>
-constexpr BuffKind With(BuffType type) {
-    return {type, Create<Kind>, Register<Record>};
-}
-
-// No row makes these, only code.
-struct NoRow : BuffParam {
-    bool Init(const Dictionary&) override { return false; }
-};
 
 using enum BuffType;
 
-// Every kind of buff, by number, with what it reads from its row.
+// Every kind of buff, by number.
 constexpr BuffKind kinds[] = {
-    Plain<Buff>(Base),
-    With<BuffSkillDamage, NoRow>(SkillDamage),
-    With<BuffSpecifyDamage, SBuffSpecifyDamageInit>(SpecifyDamage),
-    With<BuffBallKeep, SBuffBallKeepInit>(BallKeep),
-    With<BuffLostHPToDmg, SBuffLostHPToDmgInit>(LostHPToDmg),
-    With<BuffLostHPPercent, SBuffLostHPPercentInit>(LostHPPercent),
-    With<BuffEffectDamage, SBuffEffectDamageInit>(EffectDamage),
-    With<BuffDotDamage, SBuffDotDamageInit>(DotDamage),
+    Kind<Buff>(Base),
+    Kind<BuffSkillDamage>(SkillDamage),
+    Kind<BuffSpecifyDamage>(SpecifyDamage),
+    Kind<BuffBallKeep>(BallKeep),
+    Kind<BuffLostHPToDmg>(LostHPToDmg),
+    Kind<BuffLostHPPercent>(LostHPPercent),
+    Kind<BuffEffectDamage>(EffectDamage),
+    Kind<BuffDotDamage>(DotDamage),
 };
 
 }  // namespace

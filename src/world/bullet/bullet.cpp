@@ -10,17 +10,15 @@
 
 namespace VoWorld {
 
-bool ObjComBullet::Create(const SObjComInit* ci) {
-    const auto* init = dynamic_cast<const SObjComBulletInit*>(ci);
-    if (!init) return false;
-    m_nCreatorID = init->nCreatorID;
-    m_nCamp = init->nCamp;
-    m_nDamageType = init->nDamageType;
-    m_nDamage = init->nCreatorDamage;
-    m_nEnergy = init->nCreatorEnergy;
-    m_nDamageSkillType = init->nDamageSkillType;
-    m_nSkillCoolTime = init->nSkillCoolTime;
-    m_BuffParam = init->buffParam;
+bool ObjComBullet::Create(const SObjComBulletInit& init) {
+    m_nCreatorID = init.nCreatorID;
+    m_nCamp = init.nCamp;
+    m_nDamageType = init.nDamageType;
+    m_nDamage = init.nCreatorDamage;
+    m_nEnergy = init.nCreatorEnergy;
+    m_nDamageSkillType = init.nDamageSkillType;
+    m_nSkillCoolTime = init.nSkillCoolTime;
+    m_BuffParam = init.buffParam;
     return true;
 }
 
@@ -34,7 +32,7 @@ void ObjComBullet::FindEnemies(KyVector2 pos, int32_t maxCount, std::vector<Obj*
     scan.centerPos = pos;
     scan.camp = m_nCamp;
     scan.radius = mOwner->mComBase->mRadius;
-    mOwner->mOwnerDungeon->mObjManager->Scan(scan, targetList);
+    Objects().Scan(scan, targetList);
 }
 
 void ObjComBullet::Execute(Obj* target, const ObjComBase& ownerBase) {
@@ -55,25 +53,22 @@ void ObjComBullet::BulletDamage(Obj& target) const {
 
 void ObjComBullet::BulletBuff(Obj& target, const ObjComBase& ownerBase) const {
     if (m_BuffParam.empty() || !target.mComBuff) return;
-    const Obj* creator = m_nCreatorID == 0 ? nullptr : mOwner->mOwnerDungeon->mObjManager->Get(m_nCreatorID);
+    const Obj* creator = m_nCreatorID == 0 ? nullptr : Objects().Get(m_nCreatorID);
     const KyVector2 source = creator ? creator->mComBase->mPosition : ownerBase.mPosition;
     const KyVector2 dir = G::GetDir(source, target.mComBase->mPosition);
-    for (const auto& param : m_BuffParam) {
-        const auto& settings = static_cast<const SkillComParam_BulletBuff&>(*param);
-        if (settings.nTargetBuffFlag >= 1 && !target.mComBuff->CheckHaveFlag(settings.nTargetBuffFlag)) continue;
-        std::shared_ptr<Buff> buff = target.mComBuff->New(settings.nBuffID, m_nCreatorID);
+    for (const SkillComParam_BulletBuff* param : m_BuffParam) {
+        if (param->nTargetBuffFlag >= 1 && !target.mComBuff->CheckHaveFlag(param->nTargetBuffFlag)) continue;
+        std::shared_ptr<Buff> buff = target.mComBuff->New(param->nBuffID, m_nCreatorID);
         if (!buff) continue;
         buff->SetParam(dir, KyVector2::zero);
-        if (settings.bUpdateTime) buff->SetTimeLength(settings.TimeLength(m_nMoveLength));
+        if (param->bUpdateTime) buff->SetTimeLength(param->TimeLength(m_nMoveLength));
         target.mComBuff->Add(std::move(buff));
     }
 }
 
-bool ObjComFlag::Create(const SObjComInit* ci) {
-    const auto* init = dynamic_cast<const SObjComBulletInit*>(ci);
-    if (!init) return false;
-    nFlag = init->nFlag;
-    nCamp = init->nCamp;
+bool ObjComFlag::Create(const SObjComBulletInit& init) {
+    nFlag = init.nFlag;
+    nCamp = init.nCamp;
     return true;
 }
 

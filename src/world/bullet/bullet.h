@@ -1,7 +1,6 @@
 #pragma once
 
 #include <cstdint>
-#include <memory>
 #include <vector>
 
 #include "base/game/object_types.h"
@@ -10,14 +9,31 @@
 
 namespace VoWorld {
 
+struct SkillComParam_BulletBuff;
+
+enum class BulletView {
+    Simple,     // the resource nResID, which stands where the object does
+    OfItsKind,  // the view has a recipe for this kind, which reads the whole record
+};
+
+// What the match must know of a kind to make an object of it. Every kind states both in its constant `form`.
+struct BulletForm {
+    constexpr BulletForm(ObjType nType, BulletView view) : nType(nType), view(view) {}
+
+    ObjType nType;  // Bullet, or CollisionBullet for one that walls stop
+    BulletView view;
+};
+
 // The common record of bullets, walls and scene objects.
-struct SObjComBulletInit : SObjComInit {
+struct SObjComBulletInit {
+    virtual ~SObjComBulletInit() = default;
+
     uint32_t nCreatorID = 0;
     SkillDamageType nDamageType = SkillDamageType::Attack;
     int32_t nCreatorDamage = 0;
     int32_t nCreatorEnergy = 0;
-    uint32_t nCamp = 0;                                           // of the creator
-    std::vector<std::shared_ptr<const SkillComParam>> buffParam;  // the buffs that the bullet hands out
+    uint32_t nCamp = 0;                                      // of the creator
+    std::vector<const SkillComParam_BulletBuff*> buffParam;  // the buffs that the bullet hands out
     uint32_t nResID = 0;
     int32_t nRadius = 0;
     bool bHit = false;
@@ -28,13 +44,15 @@ struct SObjComBulletInit : SObjComInit {
     uint32_t nSkillCoolTime = 0;
 };
 
-// What skills fire, and whatever else does something on the pitch for a while: flies, lies in wait or stands in the
-// way. Each kind says in InnerUpdate what one tick of its life brings.
+// The base of what skills fire: it flies, lies in wait or stands in the way, and strikes whom it meets. Each kind says
+// in InnerUpdate what one tick of its life brings.
+//
+// A kind stands whole in one file, as flying/tracking.h does: the settings that it reads from the skill, its record,
+// and its class, whose static CreateBullet fires it. One line in kinds.cpp makes it known to skills.
 class ObjComBullet : public ObjCom {
 public:
-    ObjComType mType() const override { return ObjComType::Bullet; }
     bool mNeedUpdate() const override { return true; }
-    bool Create(const SObjComInit* ci) override;
+    bool Create(const SObjComBulletInit& init);
     void Update(uint32_t nDeltaTime) final;
 
     uint32_t nCamp() const { return m_nCamp; }
@@ -55,7 +73,7 @@ protected:
     int32_t m_nEnergy = 0;
     SkillType m_nDamageSkillType = SkillType::Attack;
     uint32_t m_nSkillCoolTime = 0;
-    std::vector<std::shared_ptr<const SkillComParam>> m_BuffParam;
+    std::vector<const SkillComParam_BulletBuff*> m_BuffParam;
     int32_t m_nMoveLength = 0;  // of a kind whose buffs last by how far it flew
 
 private:
@@ -64,10 +82,9 @@ private:
 };
 
 // A tag on bullets that the AI searches for.
-class ObjComFlag : public ObjCom {
+class ObjComFlag : public ObjComOf<ObjComType::Flag, SObjComBulletInit> {
 public:
-    ObjComType mType() const override { return ObjComType::Flag; }
-    bool Create(const SObjComInit* ci) override;
+    bool Create(const SObjComBulletInit& init);
 
     uint32_t nFlag = 0;
     uint32_t nCamp = 0;

@@ -29,17 +29,17 @@ int32_t SkillComParam_BulletBuff::TimeLength(int32_t nMoveLength) const {
     return mMinTime + nMoveLength * G::UNIT / mMaxLength * (mMaxTime - mMinTime) / G::UNIT;
 }
 
-void BulletCreator::BulletInit(const SkillComParam_Bullet& param, ObjComSkill& com, SObjComBulletInit& init) {
+void BulletCreator::BulletInit(SObjComBulletInit& init) const {
     const Obj& caster = *com.mOwner;
     const SScpSkill& skill = *com.mCurSkillScheme;
     init.nCreatorID = caster.mID;
     init.nCamp = caster.mComCamp->mCamp;
     init.nFlag = param.nFlag;
-    const bool isSameCamp = caster.mOwnerDungeon->mLocal.IsSameCampWithLocal(init.nCamp);
+    const bool isSameCamp = caster.Match().mLocal.IsSameCampWithLocal(init.nCamp);
     init.nResID = caster.mComSkin->GetFXID(param.nFXInfoID, isSameCamp);
     for (const SkillComType type : param.paramTypes) {
         if (type == SkillComType::BulletDamage) {
-            const auto* damage = skill.GetParam<SkillComParam_BulletDamage>(type);
+            const auto* damage = skill.GetParam<SkillComParam_BulletDamage>();
             if (!damage) continue;
             init.nDamageType = damage->nDType;
             init.nCreatorDamage = damage->DamageOf(com);
@@ -48,9 +48,9 @@ void BulletCreator::BulletInit(const SkillComParam_Bullet& param, ObjComSkill& c
             init.nSkillCoolTime = damage->nSkillCDTime;
         } else if (type == SkillComType::BulletBuff) {
             init.buffParam.clear();
-            std::ranges::copy(skill.GetAllParam(type), std::back_inserter(init.buffParam));
+            std::ranges::copy(skill.GetAllParam<SkillComParam_BulletBuff>(), std::back_inserter(init.buffParam));
         } else if (type == SkillComType::BulletHit) {
-            const auto* hit = skill.GetParam<SkillComParam_BulletHit>(type);
+            const auto* hit = skill.GetParam<SkillComParam_BulletHit>();
             if (!hit) continue;
             init.bHit = true;
             init.nHitResID = caster.mComSkin->GetFXID(hit->nFXInfoID, isSameCamp);
@@ -59,20 +59,21 @@ void BulletCreator::BulletInit(const SkillComParam_Bullet& param, ObjComSkill& c
     }
 }
 
-uint8_t BulletCreator::MountPoint(const ObjComSkill& com) {
+uint8_t BulletCreator::MountPoint() const {
     int32_t index = com.mRunningData[SkillRunningData::CurAnimIndex];
-    for (const auto& anim : com.mCurSkillScheme->GetAllParam(SkillComType::Anim))
-        if (index-- == 0) return static_cast<uint8_t>(static_cast<const SkillComParam_Anim&>(*anim).nMount);
+    for (const auto* anim : com.mCurSkillScheme->GetAllParam<SkillComParam_Anim>())
+        if (index-- == 0) return static_cast<uint8_t>(anim->nMount);
     return 2;
 }
 
-KyVector2 BulletCreator::PointAhead(const ObjComSkill& com) {
+KyVector2 BulletCreator::PointAhead() const {
     const ObjComBase& base = *com.mOwner->mComBase;
     return base.mPosition + base.mDirection * com.mCurRangeInfo.nNormalRange;
 }
 
-KyVector2 BulletCreator::PointAimedAt(const ObjComSkill& com, KyVector2 dir) {
+KyVector2 BulletCreator::PointAimedAt() const {
     const KyVector2 start = com.mOwner->mComBase->mPosition;
+    KyVector2 dir = input.dir;
     if (!com.mTargetList.empty()) dir = G::GetDir(start, com.mTargetList.front()->mComBase->mPosition);
     return start + dir * com.mCurRangeInfo.nNormalRange;
 }

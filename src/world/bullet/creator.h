@@ -8,7 +8,7 @@
 
 namespace VoWorld {
 
-struct SkillComParam_BulletBuff : SkillComParam_Buff {
+struct SkillComParam_BulletBuff : SkillParamOf<SkillComType::BulletBuff, SkillComParam_Buff> {
     bool Init(const Dictionary& DicParam) override;
     int32_t TimeLength(int32_t nMoveLength) const;
 
@@ -18,23 +18,21 @@ struct SkillComParam_BulletBuff : SkillComParam_Buff {
     int32_t mMaxLength = 0;
 };
 
-// Fires the bullets of one kind. Like the steps of skills it keeps nothing.
-class BulletCreator {
-public:
-    virtual SkillComResult CreateBullet(const SkillComParam_Bullet& param, ObjComSkill& com,
-                                        const SkillInput& input) const = 0;
+// A cast at the moment when it fires, with what the kinds of bullet all want to know of it. Each kind gets one in its
+// CreateBullet.
+struct BulletCreator {
+    // Fills the fields that the records of all kinds have: caster, damage, buffs and effects.
+    void BulletInit(SObjComBulletInit& init) const;
+    // Where the bullet leaves the caster's body, for the view.
+    uint8_t MountPoint() const;
+    // The point at the skill's range, straight ahead of the caster.
+    KyVector2 PointAhead() const;
+    // The point at the skill's range toward the first target or, without one, in the direction of the cast.
+    KyVector2 PointAimedAt() const;
 
-protected:
-    ~BulletCreator() = default;
-
-    // What the records of all kinds have in common.
-    static void BulletInit(const SkillComParam_Bullet& param, ObjComSkill& com, SObjComBulletInit& init);
-    // Where it leaves the caster's body, for the view.
-    static uint8_t MountPoint(const ObjComSkill& com);
-    // Where the skill's range ends: straight ahead of the caster, or toward the first target, if there is one, else in
-    // the direction of the cast.
-    static KyVector2 PointAhead(const ObjComSkill& com);
-    static KyVector2 PointAimedAt(const ObjComSkill& com, KyVector2 dir);
+    const SkillComParam_Bullet& param;
+    ObjComSkill& com;  // the caster's
+    const SkillInput& input;
 };
 
 }  // namespace VoWorld

@@ -16,30 +16,28 @@ struct ActionKind {
 };
 
 template <class Action>
-std::shared_ptr<AIAction> New(std::pmr::memory_resource& memory) {
+std::shared_ptr<AIAction> Allocate(std::pmr::memory_resource& memory) {
     return std::allocate_shared<Action>(std::pmr::polymorphic_allocator<Action>(&memory));
 }
 
-using enum AIActionID;
-
 // Every kind of action, by number.
-constexpr ActionKind kinds[] = {
-    {Idle, New<AIActionIdle>},
-    {Move, New<AIActionMove>},
-    {Skill, New<AIActionSkill>},
-    {Death, New<AIActionDeath>},
-    {Weak, New<AIActionWeak>},
-    {BallMove, New<AIActionBallMove>},
-    {BallKeep, New<AIActionBallKeep>},
-    {BallIdle, New<AIActionBallIdle>},
-    {BallControl, New<AIActionBallControl>},
-    {BallFollowObj, New<AIActionBallFollowObj>},
+constexpr ActionKind actionKinds[] = {
+    {AIActionID::Idle, Allocate<AIActionIdle>},
+    {AIActionID::Move, Allocate<AIActionMove>},
+    {AIActionID::Skill, Allocate<AIActionSkill>},
+    {AIActionID::Death, Allocate<AIActionDeath>},
+    {AIActionID::Weak, Allocate<AIActionWeak>},
+    {AIActionID::BallMove, Allocate<AIActionBallMove>},
+    {AIActionID::BallKeep, Allocate<AIActionBallKeep>},
+    {AIActionID::BallIdle, Allocate<AIActionBallIdle>},
+    {AIActionID::BallControl, Allocate<AIActionBallControl>},
+    {AIActionID::BallFollowObj, Allocate<AIActionBallFollowObj>},
 };
 
 }  // namespace
 
 std::shared_ptr<AIAction> AIActionManager::NewAction(AIActionID nID) {
-    const ActionKind* kind = FindKind<kinds>(nID);
+    const ActionKind* kind = FindKind<actionKinds>(nID);
     if (!kind) return nullptr;
     std::shared_ptr<AIAction> action = kind->create(m_memory);
     action->mOwner = mOwner;

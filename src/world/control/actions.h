@@ -5,7 +5,7 @@
 #include <memory_resource>
 #include <vector>
 
-#include "world/types.h"
+#include "world/object/obj.h"
 
 namespace VoWorld {
 
@@ -25,7 +25,7 @@ enum class AIActionID : int32_t {
 };
 
 // One thing that an object does for a while: it walks, casts a skill or is dead; a ball flies or is carried.
-class AIAction {
+class AIAction : public PartOfObj {
 public:
     virtual ~AIAction() = default;
 
@@ -36,7 +36,6 @@ public:
     virtual bool LS_Update(uint32_t /*nDeltaTime*/) { return true; }  // false ends the action
 
     const AIActionID mID;
-    Obj* mOwner = nullptr;
     bool mHasCallEnter = false;
     bool mNeedExit = false;  // leaves with the next tick
 

@@ -7,16 +7,15 @@
 
 namespace VoWorld {
 
-bool ObjComAI::Create(const SObjComInit* ci) {
-    const auto* init = dynamic_cast<const SObjComAIInit*>(ci);
-    if (!init || init->nAIType < 0 || init->nAIType >= ObjAIType::Max) return false;
-    m_nAIID = init->nAIID;
-    m_nAIType = init->nAIType;
-    bAI = init->bAI;
+bool ObjComAI::Create(const SObjComAIInit& init) {
+    if (init.nAIType < 0 || init.nAIType >= ObjAIType::Max) return false;
+    m_nAIID = init.nAIID;
+    m_nAIType = init.nAIType;
+    bAI = init.bAI;
     mActionManager.mOwner = mOwner;
-    m_nAITrustTime = Scp<SchemeClient>().mScpClient.nAITrustTime;
+    m_nAITrustTime = Match().mClientScheme->nAITrustTime;
     auto executor = NewExecutor(m_nAIType);
-    if (!executor->Create(*mOwner, *init)) return false;
+    if (!executor->Create(*mOwner, init)) return false;
     m_ExecutorList[m_nAIType] = std::move(executor);
     if (bAI) SetTree(m_nAIID);
     return true;
@@ -49,7 +48,7 @@ void ObjComAI::Update(uint32_t nDeltaTime) {
 }
 
 void ObjComAI::UpdateAITrust(uint32_t nDeltaTime) {
-    const LocalPlayer& local = mOwner->mOwnerDungeon->mLocal;
+    const LocalPlayer& local = Match().mLocal;
     if (m_bAITrust || bAI || mOwner->mType != ObjType::Role || local.IsGuide || local.IsGuideDungeon) return;
     if (mOwner->mComProp->IsDead()) return;
     m_nIdleTime += nDeltaTime;
@@ -91,7 +90,7 @@ void ObjComAI::Move(bool bStop, const Vector3& dir) {
 
 void ObjComAI::UseSkill(SkillType type, const Vector4& data, bool start) {
     OnUseAI(false);
-    if (mOwner->mOwnerDungeon->mObjManager->mUpdateType != ObjUpdateType::All) return;
+    if (Objects().mUpdateType != ObjUpdateType::All) return;
     m_ExecutorList[m_nAIType]->UseSkill(*this, type, data, start);
 }
 

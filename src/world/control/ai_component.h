@@ -14,18 +14,17 @@
 
 namespace VoWorld {
 
-struct SObjComAIInit : SObjComInit {
+struct SObjComAIInit {
     ObjAIType nAIType = ObjAIType::None;
     uint32_t nAIID = 0;
     bool bAI = false;
 };
 
 // Where an object is controlled from: input and AI decide, actions do. It also times how often a hero may take a ball.
-class ObjComAI : public ObjCom {
+class ObjComAI : public ObjComOf<ObjComType::AI, SObjComAIInit> {
 public:
-    ObjComType mType() const override { return ObjComType::AI; }
     bool mNeedUpdate() const override { return true; }
-    bool Create(const SObjComInit* ci) override;
+    bool Create(const SObjComAIInit& init);
     void Update(uint32_t nDeltaTime) override;
     void Reset() override;
     void OnDelete() override;

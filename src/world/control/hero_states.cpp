@@ -30,7 +30,7 @@ std::unique_ptr<AIExecutor> New() {
 }
 
 // Every kind of executor that does something, by number.
-constexpr ExecutorKind kinds[] = {
+constexpr ExecutorKind executorKinds[] = {
     {ObjAIType::State, New<AIExecutorState>},
 };
 
@@ -50,7 +50,7 @@ void SteerFollowers(const Obj& hero, bool bStop, const Vector3& dir) {
 }  // namespace
 
 std::unique_ptr<AIExecutor> NewExecutor(ObjAIType type) {
-    const ExecutorKind* kind = FindKind<kinds>(type);
+    const ExecutorKind* kind = FindKind<executorKinds>(type);
     return kind ? kind->create() : New<AIExecutor>();
 }
 
@@ -157,10 +157,8 @@ AIStateID AIStateIdle::Update(Obj& obj, ObjComAI& ai, uint32_t nDeltaTime) {
 }
 
 void AIStateIdle::CheckPickUpBall(Obj& obj, ObjComAI& ai, uint32_t nDeltaTime) {
-    MatchWorld& match = *obj.mOwnerDungeon;
-    match.mObjManager->BallPickupCheck(obj, *obj.mComBase, *obj.mComProp, ai.m_bCanRob, ai.m_bCanIntercept,
-                                       ai.m_bCanPickup);
-    const SScpDungeon& rules = *match.mDungeonScheme;
+    obj.Objects().BallPickupCheck(obj, *obj.mComBase, *obj.mComProp, ai.m_bCanRob, ai.m_bCanIntercept, ai.m_bCanPickup);
+    const SScpDungeon& rules = *obj.Match().mDungeonScheme;
     const bool isToHeal =
         obj.mComProp->OnOffWarTimeCheck(static_cast<int32_t>(nDeltaTime), static_cast<int32_t>(rules.nOffWarTime));
     if (!isToHeal || rules.nOffWarBuff == 0) return;
@@ -197,7 +195,7 @@ AIStateID AIStateBallControl::Update(Obj& obj, ObjComAI& /*ai*/, uint32_t /*nDel
 
 void AIStateBallControl::Move(Obj& obj, ObjComAI& /*ai*/, bool bStop, const Vector3& dir) {
     const int32_t nBallID = obj.mComProp->Get(ObjPropID::BallControlID);
-    const Obj* ball = obj.mOwnerDungeon->mObjManager->Get(static_cast<uint32_t>(nBallID));
+    const Obj* ball = obj.Objects().Get(static_cast<uint32_t>(nBallID));
     if (!ball) {
         TRACE::LogWarning("AIStateBallControl::Move Ball == null");
         return;

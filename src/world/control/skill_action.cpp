@@ -17,6 +17,7 @@
 #include "world/skill/service.h"
 #include "world/skill/skill_component.h"
 #include "world/skill/steps/range.h"
+#include "world/skill/view_parameters.h"
 
 namespace VoWorld {
 
@@ -74,9 +75,9 @@ bool AIActionSkill::IsShotAtGoal() const {
     if (!ball || !range) return false;
     const int32_t length = m_SkillDir == KyVector2::zero ? range->nNormalRange : m_SkillDataY;
     const ObjComBase& base = *mOwner->mComBase;
-    return mOwner->mOwnerDungeon->mGroundManager->GoalRecast(
-        length, m_SkillDir, base.mDirection, base.mPosition, static_cast<int32_t>(ball->mComBase->mRadius),
-        mOwner->mComCamp->mCamp, range->nRangeType == SkillRangeType::ParabolaShoot);
+    return Pitch().GoalRecast(length, m_SkillDir, base.mDirection, base.mPosition,
+                              static_cast<int32_t>(ball->mComBase->mRadius), mOwner->mComCamp->mCamp,
+                              range->nRangeType == SkillRangeType::ParabolaShoot);
 }
 
 bool AIActionSkill::Release(SkillType type) {
@@ -92,7 +93,7 @@ bool AIActionSkill::Release(SkillType type) {
 }
 
 void AIActionSkill::SkillDataModify() {
-    const auto* param = m_ComSkill->mCurSkillScheme->GetParam<SkillComParam_Range>(SkillComType::Range);
+    const auto* param = m_ComSkill->mCurSkillScheme->GetParam<SkillComParam_Range>();
     if (!param) return;
     const ObjComBase& base = *mOwner->mComBase;
     const auto& range = mOwner->mComProp->mSkillRangeInfo[mSkillType];
@@ -112,7 +113,7 @@ void AIActionSkill::SkillDataModify() {
     m_SkillPos = base.mPosition + KyVector2{Low32(int64_t{m_SkillDir.x} * m_SkillDataY) / G::UNIT,
                                             Low32(int64_t{m_SkillDir.z} * m_SkillDataY) / G::UNIT};
     if (!isOnPitch) return;
-    const SScpScene& scene = *mOwner->mOwnerDungeon->mSceneScheme;
+    const SScpScene& scene = *Match().mSceneScheme;
     m_SkillPos.x = std::min(std::max(m_SkillPos.x, scene.nLeftX), scene.nRightX);
     m_SkillPos.z = std::min(std::max(m_SkillPos.z, scene.nDownZ), scene.nUpZ);
     if (type == Circle2) return;
@@ -139,21 +140,20 @@ void AIActionSkill::Enter() {
         ResetStick();
     }
 
-    MatchWorld& match = *mOwner->mOwnerDungeon;
     ObjCommandSkill command;
     command.mType = OCSType::Start;
     command.mSkillType = mSkillType;
     command.mSkillDir = G::JV2V(m_SkillDir);
-    command.mSkillPos = match.OnFloor(m_SkillPos);
+    command.mSkillPos = Match().OnFloor(m_SkillPos);
     command.mScp = &skill;
-    const auto animations = std::ranges::distance(skill.GetAllParam(SkillComType::Anim));
+    const auto animations = std::ranges::distance(skill.GetAllParam<SkillComParam_Anim>());
     command.mAttackAnimIndex = m_ComSkill->GetAnimIndex(mSkillType, static_cast<uint8_t>(animations));
     mOwner->FireView(VoEventType::ObjSkill, command);
     EventEngine::Instance().FireExecute(VoEventID::Guide, VoEventType::GuideUseSkill);
-    match.mEventEngine->FireExecute(
+    Events().FireExecute(
         VoEventID::Obj, VoEventType::ObjDoSkill, mOwner->mID,
         SObjDoSkillContext{.nType = mSkillType, .bStart = true, .bDrag = m_bDragSkill, .bShoot = m_bShootDoor});
-    match.mEventEngine->FireExecute(VoEventID::Obj, VoEventType::ObjUnStealth, mOwner->mID, nullptr, false);
+    Events().FireExecute(VoEventID::Obj, VoEventType::ObjUnStealth, mOwner->mID, nullptr, false);
 }
 
 void AIActionSkill::Exit() {
@@ -164,8 +164,7 @@ void AIActionSkill::Exit() {
     }
     if (m_ComSkill->mRunningData[SkillRunningData::Loop] >= 1)
         mOwner->FireView(VoEventType::ObjSkill, ObjCommandSkill{.mType = OCSType::End, .mSkillType = mSkillType});
-    mOwner->mOwnerDungeon->mEventEngine->FireExecute(VoEventID::Obj, VoEventType::ObjDoSkill, mOwner->mID,
-                                                     SObjDoSkillContext{.nType = mSkillType});
+    Events().FireExecute(VoEventID::Obj, VoEventType::ObjDoSkill, mOwner->mID, SObjDoSkillContext{.nType = mSkillType});
 }
 
 void AIActionSkill::ResetStick() const {

@@ -52,46 +52,44 @@ struct EpigraphKind {
 };
 
 template <class Prop = EpigraphProp>
-constexpr EpigraphKind Kind(ObjChipProp type, ObjPropID nObjPropID) {
+constexpr EpigraphKind Chip(ObjChipProp type, ObjPropID nObjPropID) {
     return {type, nObjPropID, [](Obj& owner, ObjPropID id, const SScpChipProp& scp) -> std::unique_ptr<EpigraphProp> {
                 return std::make_unique<Prop>(owner, id, scp);
             }};
 }
 
-using enum ObjChipProp;
-
-constexpr EpigraphKind kinds[] = {
-    Kind(MoveSpeed, ObjPropID::MoveSpeed),
-    Kind<EpigraphProp_MaxHP>(MaxHP, ObjPropID::MaxHP),
-    Kind(MaxEnergy, ObjPropID::MaxEnergy),
-    Kind<EpigraphProp_KeepBallMoveSpeed>(KeepBallMoveSpeed, ObjPropID::MoveSpeed),
-    Kind<EpigraphProp_NotKeepBallMoveSpeed>(NotKeepBallMoveSpeed, ObjPropID::MoveSpeed),
-    Kind(HPRecover, ObjPropID::HPRecover),
-    Kind(EnergyRecover, ObjPropID::EnergyRecover),
-    Kind(ShootDoorSpeed, ObjPropID::ShootDoorSpeed),
-    Kind(ReviveSpeed, ObjPropID::AffixDeathTime),
-    Kind(SkillCD, ObjPropID::AffixSkillCD),
-    Kind(Damage, ObjPropID::AffixDamage),
-    Kind(RobRange, ObjPropID::RobRange),
-    Kind(RobInterval, ObjPropID::RobInterval),
-    Kind(InterceptRange, ObjPropID::InterceptRange),
-    Kind(InterceptInterval, ObjPropID::InterceptInterval),
-    Kind(PickupRange, ObjPropID::PickupRange),
-    Kind(PickupInterval, ObjPropID::PickupInterval),
-    Kind(HoldSpeedSub, ObjPropID::HoldSpeedSub),
-    Kind(HoldSpeedSubMax, ObjPropID::HoldSpeedSubMax),
-    Kind(HoldInvincible, ObjPropID::HoldInvincible),
-    Kind(PassInvincible, ObjPropID::PassInvincible),
-    Kind(ShootInvincibleEnemy, ObjPropID::ShootInvincibleEnemy),
-    Kind(ShootInvincibleTeam, ObjPropID::ShootInvincibleTeam),
-    Kind(PickupAbsoluteRangeEnemy, ObjPropID::PickupAbsoluteRangeEnemy),
-    Kind(PickupAbsoluteRangeTeam, ObjPropID::PickupAbsoluteRangeTeam),
+constexpr EpigraphKind chipKinds[] = {
+    Chip(ObjChipProp::MoveSpeed, ObjPropID::MoveSpeed),
+    Chip<EpigraphProp_MaxHP>(ObjChipProp::MaxHP, ObjPropID::MaxHP),
+    Chip(ObjChipProp::MaxEnergy, ObjPropID::MaxEnergy),
+    Chip<EpigraphProp_KeepBallMoveSpeed>(ObjChipProp::KeepBallMoveSpeed, ObjPropID::MoveSpeed),
+    Chip<EpigraphProp_NotKeepBallMoveSpeed>(ObjChipProp::NotKeepBallMoveSpeed, ObjPropID::MoveSpeed),
+    Chip(ObjChipProp::HPRecover, ObjPropID::HPRecover),
+    Chip(ObjChipProp::EnergyRecover, ObjPropID::EnergyRecover),
+    Chip(ObjChipProp::ShootDoorSpeed, ObjPropID::ShootDoorSpeed),
+    Chip(ObjChipProp::ReviveSpeed, ObjPropID::AffixDeathTime),
+    Chip(ObjChipProp::SkillCD, ObjPropID::AffixSkillCD),
+    Chip(ObjChipProp::Damage, ObjPropID::AffixDamage),
+    Chip(ObjChipProp::RobRange, ObjPropID::RobRange),
+    Chip(ObjChipProp::RobInterval, ObjPropID::RobInterval),
+    Chip(ObjChipProp::InterceptRange, ObjPropID::InterceptRange),
+    Chip(ObjChipProp::InterceptInterval, ObjPropID::InterceptInterval),
+    Chip(ObjChipProp::PickupRange, ObjPropID::PickupRange),
+    Chip(ObjChipProp::PickupInterval, ObjPropID::PickupInterval),
+    Chip(ObjChipProp::HoldSpeedSub, ObjPropID::HoldSpeedSub),
+    Chip(ObjChipProp::HoldSpeedSubMax, ObjPropID::HoldSpeedSubMax),
+    Chip(ObjChipProp::HoldInvincible, ObjPropID::HoldInvincible),
+    Chip(ObjChipProp::PassInvincible, ObjPropID::PassInvincible),
+    Chip(ObjChipProp::ShootInvincibleEnemy, ObjPropID::ShootInvincibleEnemy),
+    Chip(ObjChipProp::ShootInvincibleTeam, ObjPropID::ShootInvincibleTeam),
+    Chip(ObjChipProp::PickupAbsoluteRangeEnemy, ObjPropID::PickupAbsoluteRangeEnemy),
+    Chip(ObjChipProp::PickupAbsoluteRangeTeam, ObjPropID::PickupAbsoluteRangeTeam),
 };
 
 }  // namespace
 
 std::unique_ptr<EpigraphProp> EpigraphProp::Create(Obj& owner, const SScpChipProp& scp) {
-    const EpigraphKind* kind = FindKind<kinds>(static_cast<ObjChipProp>(scp.nObjPropID));
+    const EpigraphKind* kind = FindKind<chipKinds>(static_cast<ObjChipProp>(scp.nObjPropID));
     return kind ? kind->create(owner, kind->nObjPropID, scp) : nullptr;
 }
 
@@ -127,19 +125,17 @@ void ObjComBonuses::Reset() {
         prop->OnExcute();
 }
 
-bool ObjComEpigraph::Create(const SObjComInit* ci) {
-    const auto* init = dynamic_cast<const SObjComEpigraphInit*>(ci);
-    if (!init) return false;
-    for (const uint32_t nChipID : init->nEpigraphID) {
+bool ObjComEpigraph::Create(const SObjComEpigraphInit& init) {
+    for (const uint32_t nChipID : init.nEpigraphID) {
         if (nChipID == 0) continue;
-        for (const SScpChipProp* scp : Scp<SchemeChipProp>().GetChipPropsWithKey(nChipID))
+        for (const SScpChipProp* scp : Match().Scp<SchemeChipProp>().GetChipPropsWithKey(nChipID))
             Add(*scp);
     }
     return true;
 }
 
-bool ObjComSceneEpigraph::Create(const SObjComInit*) {
-    m_subscriptions.Add(*mOwner->mOwnerDungeon->mEventEngine, this, VoEventID::Obj, VoEventType::ObjDeath, mOwner->mID);
+bool ObjComSceneEpigraph::Create() {
+    m_subscriptions.Add(Events(), this, VoEventID::Obj, VoEventType::ObjDeath, mOwner->mID);
     return true;
 }
 
@@ -150,9 +146,9 @@ bool ObjComSceneEpigraph::OnEventExecute(VoEventID, VoEventType, uint32_t, const
 }
 
 void ObjComSceneEpigraph::AddChip(uint32_t nChipID) {
-    if (m_nCurLevel >= Scp<SchemeClient>().mScpClient.nMaxCombatGrowLevel) return;
+    if (m_nCurLevel >= Match().mClientScheme->nMaxCombatGrowLevel) return;
     ++m_nCurLevel;
-    for (const SScpChipProp* scp : Scp<SchemeChipProp>().GetChipPropsWithKey(nChipID))
+    for (const SScpChipProp* scp : Match().Scp<SchemeChipProp>().GetChipPropsWithKey(nChipID))
         AddAndExcute(*scp);
 }
 

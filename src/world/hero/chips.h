@@ -82,22 +82,20 @@ protected:
     std::vector<std::unique_ptr<EpigraphProp>> m_PropList;
 };
 
-struct SObjComEpigraphInit : SObjComInit {
+struct SObjComEpigraphInit {
     std::vector<uint32_t> nEpigraphID;
 };
 
 // The chips that a hero and his skin wear. They count from the first reset on.
-class ObjComEpigraph : public ObjComBonuses {
+class ObjComEpigraph : public ObjComOf<ObjComType::Epigraph, SObjComEpigraphInit, ObjComBonuses> {
 public:
-    ObjComType mType() const override { return ObjComType::Epigraph; }
-    bool Create(const SObjComInit* ci) override;
+    bool Create(const SObjComEpigraphInit& init);
 };
 
 // The chips that a hero has picked up on the pitch since he was last knocked out.
-class ObjComSceneEpigraph : public ObjComBonuses, public IEventSink {
+class ObjComSceneEpigraph : public ObjComOf<ObjComType::SceneEpigraph, NoRecord, ObjComBonuses>, public IEventSink {
 public:
-    ObjComType mType() const override { return ObjComType::SceneEpigraph; }
-    bool Create(const SObjComInit*) override;
+    bool Create();
     void OnDelete() override { m_subscriptions.Clear(); }
     bool OnEventExecute(VoEventID nEventID, VoEventType nSrcType, uint32_t nSrcID,
                         const IEventContext* context) override;

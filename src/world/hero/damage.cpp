@@ -29,7 +29,7 @@ void FireHPChange(const Obj& owner, bool bIsDamage, int32_t nChangeValue, uint32
     context->nSrcID = nSrcID;
     context->nOwnerID = owner.mID;
     owner.FireView(VoEventType::HPChange, context, true);
-    owner.mOwnerDungeon->mEventEngine->FireExecute(VoEventID::Obj, VoEventType::ObjHPChange, owner.mID, context);
+    owner.Events().FireExecute(VoEventID::Obj, VoEventType::ObjHPChange, owner.mID, context);
 }
 
 int32_t DamageAt(const SDamageSlope& slope, int32_t value) {
@@ -110,7 +110,7 @@ bool SkillComParam_Damage::Init(const Dictionary& DicParam) {
 }
 
 SkillComResult SkillComDamage::Execute(ObjComSkill& com, const SkillInput& /*input*/) const {
-    const auto* param = com.mCurSkillScheme->GetParam<SkillComParam_Damage>(SkillComType::Damage);
+    const auto* param = com.mCurSkillScheme->GetParam<SkillComParam_Damage>();
     if (!param) return SkillComResult::OK;
     const Obj& caster = *com.mOwner;
     const int32_t damage = BaseDamage(*param, com);
@@ -145,24 +145,23 @@ void SkillComDamage::Damage(Obj& target, ObjComSkill& com, SkillComType nDamageT
 }
 
 void SkillComDamage::OnCureForTeam(ObjComSkill& com, int32_t nCureValue) {
-    const auto* param = com.mCurSkillScheme->GetParam<SkillComParam_Range>(SkillComType::Range);
+    const auto* param = com.mCurSkillScheme->GetParam<SkillComParam_Range>();
     if (!param) {
         TRACE::LogError("SkillComDamage::OnCure 没有找到范围搜索组件");
         return;
     }
     const Obj& caster = *com.mOwner;
-    MatchWorld& match = *caster.mOwnerDungeon;
     SkillScan scan = SkillScan::CreateCircleScan(static_cast<uint32_t>(com.mCurRangeInfo.nNormalRange),
                                                  SkillScanTargetType::Teammate);
     scan.includeCreator = param->bIncludeCreator;
     scan.InitWithObj(caster);
     std::vector<Obj*> team;
-    match.mObjManager->Scan(scan, team);
+    caster.Objects().Scan(scan, team);
     for (const Obj* mate : team) {
         ObjComProp& prop = *mate->mComProp;
         prop.OnHPRecover(Low32(int64_t{nCureValue} * prop.Get(ObjPropID::BeCurePercent) / 100));
-        match.mEventEngine->FireExecute(VoEventID::Obj, VoEventType::ObjCure, 0,
-                                        SBuffCureContext{.nCreatorID = caster.mID, .nBeCureID = mate->mID});
+        caster.Events().FireExecute(VoEventID::Obj, VoEventType::ObjCure, 0,
+                                    SBuffCureContext{.nCreatorID = caster.mID, .nBeCureID = mate->mID});
     }
 }
 
@@ -198,7 +197,7 @@ int32_t SkillComParam_BulletDamage::DamageOf(ObjComSkill& com) const {
 }
 
 void BuffSkillDamage::Hit(Obj& target, const SBuffSkillDamageInit& hit) {
-    const uint32_t nSerialNumber = target.mOwnerDungeon->mCurSerialNumber();
+    const uint32_t nSerialNumber = target.Match().mCurSerialNumber();
     if (!target.mComBuff) return;
     auto buff = std::static_pointer_cast<BuffSkillDamage>(NewBuff(hitRow, hit.nCreatorID, nSerialNumber));
     buff->mHit = hit;
@@ -212,7 +211,7 @@ void BuffSkillDamage::OnExecute(uint32_t /*nDeltaTime*/) {
         if (mHit.nEnergy > 0) attacker->mComProp->Set(ObjPropID::Energy, mHit.nEnergy);
         if (mHit.nSkillCDTime != 0) attacker->mComSkill->ReduceCD(mHit.nSkillType, mHit.nSkillCDTime);
     }
-    Owner().mOwnerDungeon->mEventEngine->FireExecute(
+    Owner().Events().FireExecute(
         VoEventID::Obj, VoEventType::ObjSkillDamage, mCreatorID,
         SObjSkillDamageContext{
             .nKillerID = mCreatorID, .nOwnerID = Owner().mID, .nDamageType = mHit.nDamageType, .nDamage = mHit.nDamage},

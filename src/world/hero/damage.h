@@ -17,7 +17,7 @@ struct SDamageSlope {
     int32_t nDamageTo = 0;
 };
 
-struct SkillComParam_Damage : SkillComParam {
+struct SkillComParam_Damage : SkillParamOf<SkillComType::Damage> {
     bool Init(const Dictionary& DicParam) override;
 
     SkillDamageType nDType = SkillDamageType::Attack;
@@ -46,7 +46,7 @@ public:
     static void OnCureForTeam(ObjComSkill& com, int32_t nCureValue);
 };
 
-struct SkillComParam_BulletDamage : SkillComParam_Damage {
+struct SkillComParam_BulletDamage : SkillParamOf<SkillComType::BulletDamage, SkillComParam_Damage> {
     bool Init(const Dictionary& DicParam) override;
     int32_t DamageOf(ObjComSkill& com) const;  // of the bullet that the caster fires now
 
@@ -64,8 +64,13 @@ struct SBuffSkillDamageInit {
     uint32_t nSkillCDTime = 0;                 // by so much
 };
 
+// The parameters of a buff that only code makes: a row that names its kind is refused.
+struct NoRow : BuffParam {
+    bool Init(const Dictionary&) override { return false; }
+};
+
 // One hit of a skill, bullet or buff. The buffs of who is hit may keep it off, like any buff.
-class BuffSkillDamage final : public Buff {
+class BuffSkillDamage final : public BuffWith<NoRow> {
 public:
     static void Hit(Obj& target, const SBuffSkillDamageInit& hit);
 

@@ -34,7 +34,7 @@ void AIActionDeath::Enter() {
     prop.OnDeath();
     for (const ObjFlagID flag : flagsOfDead)
         prop.AddFlag(flag);
-    MatchWorld& match = *mOwner->mOwnerDungeon;
+    MatchWorld& match = Match();
     match.mStatisticsCenter->ObjDeath(*mOwner, true);
     for (const ObjComType type : {ObjComType::Epigraph, ObjComType::Move, ObjComType::Skill, ObjComType::PassiveSkill})
         if (ObjCom* com = mOwner->GetCom(type)) com->Reset();
@@ -42,7 +42,7 @@ void AIActionDeath::Enter() {
 
     const auto command = DeathCommand(true);
     mOwner->FireView(VoEventType::Death, command, true);
-    match.mEventEngine->FireExecute(VoEventID::Obj, VoEventType::ObjDeath, mOwner->mID, command);
+    Events().FireExecute(VoEventID::Obj, VoEventType::ObjDeath, mOwner->mID, command);
 
     bool hasLivingFollower = false;
     for (const Obj* follower : LivingFollowers(*mOwner)) {
@@ -85,11 +85,10 @@ void AIActionDeath::Exit() {
         prop.DelFlag(flag);
     prop.OnHPRecoverPercent(100);
     mOwner->mComAI->mUseAI = true;
-    MatchWorld& match = *mOwner->mOwnerDungeon;
-    match.mStatisticsCenter->ObjDeath(*mOwner, false);
-    match.mEventEngine->FireExecute(VoEventID::Obj, VoEventType::ObjRevive, mOwner->mID);
+    Match().mStatisticsCenter->ObjDeath(*mOwner, false);
+    Events().FireExecute(VoEventID::Obj, VoEventType::ObjRevive, mOwner->mID);
     if (m_bRevive) {
-        for (const uint32_t nBuffID : Scp<SchemeClient>().mScpClient.nDeathReviveBuffs)
+        for (const uint32_t nBuffID : Match().mClientScheme->nDeathReviveBuffs)
             mOwner->mComBuff->AddNew(nBuffID, 0);
     }
     mOwner->mComBase->SetPosition(RevivePosition());
@@ -105,7 +104,7 @@ KyVector2 AIActionDeath::RevivePosition() const {
         const ObjComBase& parent = *mOwner->mParentObj->mComBase;
         return parent.mPosition - parent.mDirection * (parent.mRadius + mOwner->mComBase->mRadius);
     }
-    const SScpScene& scene = *mOwner->mOwnerDungeon->mSceneScheme;
+    const SScpScene& scene = *Match().mSceneScheme;
     const Vector3& pos = mOwner->mComCamp->mTeam == TeamType::Home ? scene.camp1RevivePos : scene.camp2RevivePos;
     return {CeilToInt(pos.x), CeilToInt(pos.z)};
 }

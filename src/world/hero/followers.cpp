@@ -8,11 +8,9 @@
 
 namespace VoWorld {
 
-bool ObjComFollow::Create(const SObjComInit* ci) {
-    const auto* init = dynamic_cast<const SObjComFollowInit*>(ci);
-    if (!init) return false;
-    nCreatorID = init->nCreatorID;
-    const Obj* creator = mOwner->mOwnerDungeon->mObjManager->Get(nCreatorID);
+bool ObjComFollow::Create(const SObjComFollowInit& init) {
+    nCreatorID = init.nCreatorID;
+    const Obj* creator = Objects().Get(nCreatorID);
     if (!creator) return false;
     creator->mComProp->AddFollow(mOwner->mID);
     return true;
@@ -23,7 +21,7 @@ void ObjComFollow::OnDelete() {
 }
 
 void ObjComFollow::ReSetPosition(bool bView) {
-    const Obj* creator = mOwner->mOwnerDungeon->mObjManager->Get(nCreatorID);
+    const Obj* creator = Objects().Get(nCreatorID);
     if (!creator) return;
     const ObjComBase& hero = *creator->mComBase;
     ObjComBase& own = *mOwner->mComBase;
@@ -32,9 +30,9 @@ void ObjComFollow::ReSetPosition(bool bView) {
     own.SetPosition(place, hero.mDirection);
 }
 
-bool ObjComFollow_Dog::Create(const SObjComInit* ci) {
-    if (!ObjComFollow::Create(ci)) return false;
-    mFollowRange = mOwner->mOwnerDungeon->mObjManager->Get(nCreatorID)->mComProp->Get(ObjPropID::FollowRange);
+bool ObjComFollow_Dog::Create(const SObjComFollowInit& init) {
+    if (!ObjComFollow::Create(init)) return false;
+    mFollowRange = Objects().Get(nCreatorID)->mComProp->Get(ObjPropID::FollowRange);
     return true;
 }
 
@@ -58,8 +56,7 @@ void ObjComFollow_Dog::Update(uint32_t) {
 }
 
 void ObjComFollow_Dog::ChangeState(EDogStatus status) {
-    mOwner->mOwnerDungeon->mEventEngine->FireExecute(VoEventID::Obj, VoEventType::ObjDogStatusChange, nCreatorID,
-                                                     nullptr, false);
+    Events().FireExecute(VoEventID::Obj, VoEventType::ObjDogStatusChange, nCreatorID, nullptr, false);
     mDogStatus = status;
     if (status == EDogStatus::Death) return;
     const ObjComMove& move = *mOwner->mComMove;

@@ -13,7 +13,7 @@ namespace VoWorld {
 
 // The followers of a hero that are there.
 inline auto Followers(const Obj& hero) {
-    const ObjManager& objects = *hero.mOwnerDungeon->mObjManager;
+    const ObjManager& objects = hero.Objects();
     return hero.mComProp->GetFollows() | std::views::transform([&objects](uint32_t nID) { return objects.Get(nID); }) |
            std::views::filter([](const Obj* follower) { return follower != nullptr; });
 }
@@ -30,15 +30,14 @@ enum class EDogStatus : int32_t {
     Max = 4,
 };
 
-struct SObjComFollowInit : SObjComInit {
+struct SObjComFollowInit {
     uint32_t nCreatorID = 0;
 };
 
 // Ties a follower to the hero who brought it.
-class ObjComFollow : public ObjCom {
+class ObjComFollow : public ObjComOf<ObjComType::Follow, SObjComFollowInit> {
 public:
-    ObjComType mType() const override { return ObjComType::Follow; }
-    bool Create(const SObjComInit* ci) override;
+    bool Create(const SObjComFollowInit& init);
     void OnDelete() override;
 
     void ReSetPosition(bool bView);  // beside the hero, or behind him
@@ -46,10 +45,11 @@ public:
     uint32_t nCreatorID = 0;
 };
 
-class ObjComFollow_Dog : public ObjComFollow {
+class ObjComFollow_Dog : public ObjComVariant<ObjComType::Follow_Dog, ObjComFollow> {
 public:
+    ObjComType mType() const override { return Slot; }
     bool mNeedUpdate() const override { return true; }
-    bool Create(const SObjComInit* ci) override;
+    bool Create(const SObjComFollowInit& init);
     void Update(uint32_t nDeltaTime) override;
 
     void ChangeState(EDogStatus status);

@@ -34,7 +34,7 @@ int32_t ExpFor(const CombatPropGrow& settings, EStatisticsType type) {
 
 }  // namespace
 
-bool ObjComPropGrow::Create(const SObjComInit*) {
+bool ObjComPropGrow::Create() {
     m_settings = CombatPropGrow::Instance;
     if (!m_settings) {
         TRACE::LogError("ObjComPropGrow::Create the scene has no CombatPropGrow");
@@ -48,7 +48,7 @@ bool ObjComPropGrow::Create(const SObjComInit*) {
         TRACE::LogError("战斗成长数值配置有问题，最高等级:{0}和每级属性:{1}配置异常", nMaxLevel,
                         m_settings->PropList.size());
     AddPropWithLevel(1);
-    LSEventEngine& events = *mOwner->mOwnerDungeon->mEventEngine;
+    LSEventEngine& events = Events();
     m_subscriptions.Add(events, this, VoEventID::Combat, VoEventType::StatisticsEvent, mOwner->mID);
     m_subscriptions.Add(events, this, VoEventID::Obj, VoEventType::ObjPickUpSceneProp);
     return true;
@@ -94,7 +94,7 @@ void ObjComPropGrow::AddPropWithLevel(int32_t nLevel) {
             AddAndExcute({.nObjPropID = static_cast<uint32_t>(info.PropType),
                           .bPercent = info.MilPercent,
                           .nChipValue = info.Value});
-    if (const auto player = mOwner->mOwnerDungeon->mMatchPlayers.Get(mOwner->mID)) player->nRoleLevel = nLevel;
+    if (const auto player = Match().mMatchPlayers.Get(mOwner->mID)) player->nRoleLevel = nLevel;
 }
 
 }  // namespace VoWorld

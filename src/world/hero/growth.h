@@ -36,10 +36,9 @@ struct CombatPropGrow {
 };
 
 // A hero's level in this match.
-class ObjComPropGrow : public ObjComBonuses, public IEventSink {
+class ObjComPropGrow : public ObjComOf<ObjComType::PropGrow, NoRecord, ObjComBonuses>, public IEventSink {
 public:
-    ObjComType mType() const override { return ObjComType::PropGrow; }
-    bool Create(const SObjComInit*) override;
+    bool Create();
     void Update(uint32_t nDeltaTime) override;
     void OnDelete() override { m_subscriptions.Clear(); }
     bool OnEventExecute(VoEventID nEventID, VoEventType nSrcType, uint32_t nSrcID,

@@ -1,7 +1,6 @@
 #include "world/hero/pickup_range.h"
 
 #include "base/events/view_records.h"
-#include "scheme/manager.h"
 #include "scheme/settings/client.h"
 #include "world/ball/ball.h"
 #include "world/control/ai_component.h"
@@ -11,8 +10,8 @@
 
 namespace VoWorld {
 
-bool ObjComPickupRange::Create(const SObjComInit*) {
-    const int64_t distance = Scp<SchemeClient>().mScpClient.nShowPickupRange;
+bool ObjComPickupRange::Create() {
+    const int64_t distance = Match().mClientScheme->nShowPickupRange;
     m_nMinDistance = Low32(distance * distance);
     return true;
 }
@@ -28,7 +27,7 @@ void ObjComPickupRange::Update(uint32_t) {
 
     const KyVector2 position = mOwner->mComBase->mPosition;
     const bool canTake = !prop.HasFlag(ObjFlagID::BallControl) && !prop.HasFlag(ObjFlagID::HaveBall) && prop.IsAlive();
-    const Obj* ball = canTake ? mOwner->mOwnerDungeon->mObjManager->mBall(position, false) : nullptr;
+    const Obj* ball = canTake ? Objects().mBall(position, false) : nullptr;
     const std::optional<int32_t> reach = ball ? ReachOf(*ball) : std::nullopt;
     if (!reach) {
         if (m_bShow) Show(false, 0);
@@ -54,7 +53,7 @@ void ObjComPickupRange::Show(bool show, int32_t reach) {
     context.bShow = show;
     if (show) {
         if (!m_nBallRadius) {
-            const Obj* ball = mOwner->mOwnerDungeon->mObjManager->mBall(KyVector2::zero, true);
+            const Obj* ball = Objects().mBall(KyVector2::zero, true);
             if (ball) m_nBallRadius = static_cast<int32_t>(ball->mComBase->mRadius);
         }
         const ObjComProp& prop = *mOwner->mComProp;

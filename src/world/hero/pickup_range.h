@@ -8,11 +8,10 @@
 namespace VoWorld {
 
 // Shows the local player how near the ball must come to be taken. It only looks at the match.
-class ObjComPickupRange : public ObjCom {
+class ObjComPickupRange : public ObjComOf<ObjComType::PickupRange> {
 public:
-    ObjComType mType() const override { return ObjComType::PickupRange; }
     bool mNeedUpdate() const override { return true; }
-    bool Create(const SObjComInit* ci) override;
+    bool Create();
     void Update(uint32_t nDeltaTime) override;
     void Reset() override;
 

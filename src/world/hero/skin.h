@@ -4,16 +4,15 @@
 
 namespace VoWorld {
 
-struct SObjComSkinInit : SObjComInit {
+struct SObjComSkinInit {
     const SScpHeroSkin* skinScp = nullptr;
     uint32_t nShootFXItemID = 0;
 };
 
 // Which effects a hero's skin has for what he does. They are for the views: two clients may name different ones.
-class ObjComSkin : public ObjCom {
+class ObjComSkin : public ObjComOf<ObjComType::Skin, SObjComSkinInit> {
 public:
-    ObjComType mType() const override { return ObjComType::Skin; }
-    bool Create(const SObjComInit* ci) override;
+    bool Create(const SObjComSkinInit& init);
 
     uint32_t GetShootFXID() const { return m_nShootFXResID; }  // of a ball that he shot
     // Of a goal by him. viewFXID is what is to be seen, which may be a reward of the player's in its place.

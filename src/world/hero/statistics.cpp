@@ -12,29 +12,20 @@
 
 namespace VoWorld {
 
-namespace {
-
-const SScpClient& Client() {
-    return Scp<SchemeClient>().mScpClient;
-}
-
-}  // namespace
-
 ObjComStatistics* ObjComStatistics::Find(const MatchWorld& match, uint32_t nID) {
     const Obj* obj = match.mObjManager->Get(nID);
-    return obj ? obj->GetCom<ObjComStatistics>(ObjComType::Statistics) : nullptr;
+    return obj ? obj->GetCom<ObjComStatistics>() : nullptr;
 }
 
-bool ObjComStatistics::Create(const SObjComInit*) {
-    MatchWorld& match = *mOwner->mOwnerDungeon;
-    LSEventEngine& events = *match.mEventEngine;
+bool ObjComStatistics::Create() {
+    LSEventEngine& events = Events();
     for (const VoEventType type :
          {VoEventType::ObjDeath, VoEventType::ObjHPChange, VoEventType::BallShot, VoEventType::ObjPickUpBall})
         m_subscriptions.Add(events, this, VoEventID::Obj, type);
     m_subscriptions.Add(events, this, VoEventID::Combat, VoEventType::StatisticsEvent);
     m_subscriptions.Add(events, this, VoEventID::Obj, VoEventType::ObjGrabBall, mOwner->mID);
     m_subscriptions.Add(events, this, VoEventID::Obj, VoEventType::ObjDoSkill, mOwner->mID);
-    if (const auto player = match.mMatchPlayers.Get(mOwner->mID))
+    if (const auto player = Match().mMatchPlayers.Get(mOwner->mID))
         m_StatisticsList[EStatisticsType::HeroID] = static_cast<int32_t>(player->nHeroID());
     return true;
 }
@@ -44,7 +35,7 @@ void ObjComStatistics::Update(uint32_t nDeltaTime) {
         if (info.bHaveDmg) info.nDmgTime += nDeltaTime;
     if (m_bHaveShoot) m_LastShootTime += nDeltaTime;
     m_killMultiTime += nDeltaTime;
-    if (m_killMultiTime < Client().mkillMultiTime) return;
+    if (m_killMultiTime < Match().mClientScheme->mkillMultiTime) return;
     m_killMultiTime = 0;
     m_StatisticsList[EStatisticsType::killMulti] = 0;
 }
@@ -74,7 +65,7 @@ void ObjComStatistics::SetStatisticsValue(EStatisticsType type, uint32_t nToID) 
 }
 
 void ObjComStatistics::Tell(EStatisticsType type, uint32_t nToID) const {
-    const MatchWorld& match = *mOwner->mOwnerDungeon;
+    const MatchWorld& match = Match();
     auto event = std::make_shared<SStatisticsEventArgsContext>();
     event->mType = type;
     event->mValue = GetValue(type);
@@ -83,7 +74,7 @@ void ObjComStatistics::Tell(EStatisticsType type, uint32_t nToID) const {
     event->mIsEnemy = mOwner->mComCamp->IsEnemy(match.mLocal.mLocalCamp);
     if (nToID != 0) event->mTo = match.mMatchPlayers.Get(nToID);
     EventEngine::Instance().FireExecute(VoEventID::Combat, VoEventType::StatisticsEvent, mOwner->mID, event);
-    match.mEventEngine->FireExecute(VoEventID::Combat, VoEventType::StatisticsEvent, mOwner->mID, event);
+    Events().FireExecute(VoEventID::Combat, VoEventType::StatisticsEvent, mOwner->mID, event);
 }
 
 void ObjComStatistics::ResetShootBallTime(bool bShoot, bool bShootDoor) {
@@ -104,7 +95,7 @@ void ObjComStatistics::OnPassBallPrecise() {
 
 void ObjComStatistics::OnHoldDoor(uint32_t lastHoderID) {
     SetStatisticsValue(EStatisticsType::HoldDoor);
-    if (ObjComStatistics* shooter = Find(*mOwner->mOwnerDungeon, lastHoderID)) shooter->GoalFail(false);
+    if (ObjComStatistics* shooter = Find(Match(), lastHoderID)) shooter->GoalFail(false);
 }
 
 void ObjComStatistics::GoalFail(bool bKeeper) {
@@ -156,7 +147,8 @@ void ObjComStatistics::OnGoal(const SBallShotContext& goal) {
         SetStatisticsValue(EStatisticsType::Score);
         return;
     }
-    const bool isRecent = m_bHaveShoot && m_LastShootTime > 0 && m_LastShootTime < Client().mScoreAssistTime;
+    const bool isRecent =
+        m_bHaveShoot && m_LastShootTime > 0 && m_LastShootTime < Match().mClientScheme->mScoreAssistTime;
     if (goal.mGoalTeam != mOwner->mComCamp->mTeam && isRecent) SetStatisticsValue(EStatisticsType::ScoreAssist);
 }
 
@@ -168,16 +160,18 @@ void ObjComStatistics::OnDeath(const ObjCommandDeath& death) {
     const auto found = m_ObjStatisticsInfos.find(death.nDeadID);
     if (found == m_ObjStatisticsInfos.end()) return;
     const ObjStatisticsInfo& info = found->second;
-    if (info.bHaveDmg && info.nDmgTime <= Client().mKillAssistTime) SetStatisticsValue(EStatisticsType::KillAssist);
+    if (info.bHaveDmg && info.nDmgTime <= Match().mClientScheme->mKillAssistTime)
+        SetStatisticsValue(EStatisticsType::KillAssist);
 }
 
 void ObjComStatistics::OnKilledBy(uint32_t nKillerID) {
     if (nKillerID != 0) {
         int32_t& streak = m_ObjStatisticsInfos[nKillerID].nkillContinuity;
-        if (ObjComStatistics* killer = Find(*mOwner->mOwnerDungeon, nKillerID)) {
-            if (GetValue(EStatisticsType::killContinuity) >= Client().mStopKillContinuityNum)
+        if (ObjComStatistics* killer = Find(Match(), nKillerID)) {
+            if (GetValue(EStatisticsType::killContinuity) >= Match().mClientScheme->mStopKillContinuityNum)
                 killer->SetStatisticsValue(EStatisticsType::StopKillContinuity, mOwner->mID);
-            if (streak >= Client().mRevengeKillNum) killer->SetStatisticsValue(EStatisticsType::Revenge, mOwner->mID);
+            if (streak >= Match().mClientScheme->mRevengeKillNum)
+                killer->SetStatisticsValue(EStatisticsType::Revenge, mOwner->mID);
         }
         streak = 0;
     }

@@ -20,13 +20,12 @@ struct SPickUpBallContext;
 namespace VoWorld {
 
 // Counts what a hero does in a match. Both buses hear of most of it, as (Combat, StatisticsEvent).
-class ObjComStatistics : public ObjCom, public IEventSink {
+class ObjComStatistics : public ObjComOf<ObjComType::Statistics>, public IEventSink {
 public:
     static ObjComStatistics* Find(const MatchWorld& match, uint32_t nID);  // null for who isn't counted
 
-    ObjComType mType() const override { return ObjComType::Statistics; }
     bool mNeedUpdate() const override { return true; }
-    bool Create(const SObjComInit*) override;
+    bool Create();
     void Update(uint32_t nDeltaTime) override;
     void Reset() override;  // the counters stay
     void OnDelete() override { m_subscriptions.Clear(); }

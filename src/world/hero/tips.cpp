@@ -2,14 +2,13 @@
 
 #include <utility>
 
-#include "scheme/manager.h"
 #include "scheme/play/guide.h"
 
 namespace VoWorld {
 
-bool ObjComGuideDungeonTip::Create(const SObjComInit* /*ci*/) {
+bool ObjComGuideDungeonTip::Create() {
     if (!NewTip) return true;
-    for (const SScpGuideDungeonTip& row : Scp<SchemeGuideDungeonTip>().Get())
+    for (const SScpGuideDungeonTip& row : Match().Scp<SchemeGuideDungeonTip>().Get())
         if (auto tip = NewTip(row, *mOwner)) m_GuideDungeonTipList.push_back(std::move(tip));
     return true;
 }

@@ -19,11 +19,10 @@ public:
 };
 
 // Watches the local player's hero in a tutorial, to give tips.
-class ObjComGuideDungeonTip : public ObjCom {
+class ObjComGuideDungeonTip : public ObjComOf<ObjComType::GuideDungeonTip> {
 public:
-    ObjComType mType() const override { return ObjComType::GuideDungeonTip; }
     bool mNeedUpdate() const override { return true; }
-    bool Create(const SObjComInit* ci) override;
+    bool Create();
     void Update(uint32_t nDeltaTime) override;
 
     // Makes the tip of that row, or null. Set once at start-up.

@@ -20,10 +20,10 @@ void ShowBulletTime(const Obj& owner, bool bStart, int32_t nTimeScale) {
 }  // namespace
 
 // What a slowed object makes starts slowed.
-bool ObjComBulletTime::Create(const SObjComInit*) {
+bool ObjComBulletTime::Create() {
     if (mOwner->mCreateID == 0) return true;
-    const Obj* creator = mOwner->mOwnerDungeon->mObjManager->Get(mOwner->mCreateID);
-    const auto* theirs = creator ? creator->GetCom<ObjComBulletTime>(ObjComType::BulletTime) : nullptr;
+    const Obj* creator = Objects().Get(mOwner->mCreateID);
+    const auto* theirs = creator ? creator->GetCom<ObjComBulletTime>() : nullptr;
     if (theirs && theirs->m_bBulletTime) EnterBulletTime(theirs->m_nTimeScale);
     return true;
 }

@@ -5,10 +5,9 @@
 namespace VoWorld {
 
 // Slows an object down: its components get a part of the time only.
-class ObjComBulletTime : public ObjCom {
+class ObjComBulletTime : public ObjComOf<ObjComType::BulletTime> {
 public:
-    ObjComType mType() const override { return ObjComType::BulletTime; }
-    bool Create(const SObjComInit* ci) override;
+    bool Create();
     void Reset() override;
 
     void EnterBulletTime(int32_t nTimeScale);

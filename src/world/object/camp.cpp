@@ -6,14 +6,12 @@
 
 namespace VoWorld {
 
-bool ObjComCamp::Create(const SObjComInit* ci) {
-    const auto* init = dynamic_cast<const SObjComCampInit*>(ci);
-    if (!init) return false;
-    mCamp = init->nCamp;
+bool ObjComCamp::Create(const SObjComCampInit& init) {
+    mCamp = init.nCamp;
     SetCamp(mCamp);
     if (mOwner->mIsLocalClient) {
-        mOwner->mOwnerDungeon->mLocal.mLocalCamp = mCamp;
-        mOwner->mOwnerDungeon->mLocal.mLocalTeam = mTeam;
+        Match().mLocal.mLocalCamp = mCamp;
+        Match().mLocal.mLocalTeam = mTeam;
     }
     TRACE::LogWarning("ObjComCamp::Create ID={0}, Camp={1}, Team={2}", mOwner->mID, mCamp, EnumName(mTeam));
     return true;

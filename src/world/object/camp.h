@@ -11,15 +11,14 @@ inline TeamType TeamOfCamp(uint32_t camp) {
     return camp == ObjCamp::Camp2 ? TeamType::Away : TeamType::None;
 }
 
-struct SObjComCampInit : SObjComInit {
+struct SObjComCampInit {
     uint32_t nCamp = 0;
 };
 
 // Which side an object is on. A ball takes the side of its holder.
-class ObjComCamp : public ObjCom {
+class ObjComCamp : public ObjComOf<ObjComType::Camp, SObjComCampInit> {
 public:
-    ObjComType mType() const override { return ObjComType::Camp; }
-    bool Create(const SObjComInit* ci) override;
+    bool Create(const SObjComCampInit& init);
     void Reset() override { SetCamp(mCamp); }
 
     void SetCamp(uint32_t camp) {

@@ -30,8 +30,8 @@ struct MoveEnd {
 };
 
 MoveEnd Go(Obj& obj, KyVector2 dir, int64_t length, MoveKind kind) {
-    const ObjManager& objects = *obj.mOwnerDungeon->mObjManager;
-    GroundManager& ground = *obj.mOwnerDungeon->mGroundManager;
+    const ObjManager& objects = obj.Objects();
+    GroundManager& ground = obj.Pitch();
     MoveStep step = MoveStep::Of(obj, dir);
     bool isStopped = false;
     GoInSteps(step, kind.isTurned ? step.dir : dir, length, [&] {
@@ -48,10 +48,8 @@ void Face(const Obj& obj, KyVector2 dir) {
 
 }  // namespace
 
-bool ObjComMove::Create(const SObjComInit* ci) {
-    const auto* init = dynamic_cast<const SObjComMoveInit*>(ci);
-    if (!init) return false;
-    mSpeed = init->nSpeed;
+bool ObjComMove::Create(const SObjComMoveInit& init) {
+    mSpeed = init.nSpeed;
     mCurSpeed = static_cast<int32_t>(mSpeed);
     return true;
 }
@@ -113,7 +111,7 @@ void ObjComDogMove::Move(KyVector2 MoveDir, uint32_t nDeltaTime) {
     ObjComBase& base = *mOwner->mComBase;
     Face(*mOwner, MoveDir);
     int64_t length = WayLength(mCurSpeed, nDeltaTime);
-    const auto* follow = mOwner->GetCom<ObjComFollow_Dog>(ObjComType::Follow);
+    const auto* follow = mOwner->GetCom<ObjComFollow_Dog>();
     if (follow && follow->mDogStatus == EDogStatus::Default)
         length = std::min<int64_t>(length, G::Distance(base.mPosition, follow->mFollowPos));
     base.mPosition = Go(*mOwner, MoveDir, length, dogWalk).position;

@@ -39,15 +39,14 @@ void GoInSteps(MoveStep& step, const KyVector2& dir, int64_t length, Check isSto
     });
 }
 
-struct SObjComMoveInit : SObjComInit {
+struct SObjComMoveInit {
     uint32_t nSpeed = 0;
 };
 
 // Moves an object over the pitch: by its own steps, or by a force.
-class ObjComMove : public ObjCom {
+class ObjComMove : public ObjComOf<ObjComType::Move, SObjComMoveInit> {
 public:
-    ObjComType mType() const override { return ObjComType::Move; }
-    bool Create(const SObjComInit* ci) override;
+    bool Create(const SObjComMoveInit& init);
     void Reset() override;
 
     virtual void Move(KyVector2 MoveDir, uint32_t nDeltaTime);  // walks
@@ -65,8 +64,9 @@ public:
 };
 
 // Walks to the place behind its owner and not past it. It takes no portals.
-class ObjComDogMove : public ObjComMove {
+class ObjComDogMove : public ObjComVariant<ObjComType::DogMove, ObjComMove> {
 public:
+    ObjComType mType() const override { return Slot; }
     void Move(KyVector2 MoveDir, uint32_t nDeltaTime) override;
 };
 

@@ -7,7 +7,6 @@
 #include "world/match_world.h"
 #include "world/object/bullet_time.h"
 #include "world/object/camp.h"
-#include "world/object/component_kinds.h"
 #include "world/object/property.h"
 
 namespace VoWorld {
@@ -48,32 +47,23 @@ bool Obj::Create(const SObjInit& init) {
     mDontDestroy = init.bDontDestroy;
     mCreateID = init.nCreateID;
     mIsFollowObj = init.bFollow;
-    mIsLocalClient = mOwnerDungeon->mLocal.mLocalID == mID;
-    if (mIsLocalClient) mOwnerDungeon->mLocal.mControlObj = this;
+    mIsLocalClient = Match().mLocal.mLocalID == mID;
+    if (mIsLocalClient) Match().mLocal.mControlObj = this;
     return true;
 }
 
-ObjCom* Obj::AddCom(ObjComType type, const SObjComInit* init) {
-    const ComponentKind* kind = FindComponentKind(type);
-    if (!kind || !kind->create) {
-        TRACE::LogError("Obj::AddCom unkown type, type={0}", EnumName(type));
-        return nullptr;
+bool Obj::Enlist(ObjCom& com, ObjComType slot, bool isCreated) {
+    if (!isCreated) {
+        TRACE::LogError("Obj::AddCom Com Create return false, type={0}", EnumName(com.mType()));
+        return false;
     }
-    ObjCom* com = m_owned.emplace_back(kind->create()).get();
-    if (kind->cache) kind->cache(*this, com);
-    com->mOwner = this;
-    if (!com->Create(init)) {
-        TRACE::LogError("Obj::AddCom Com Create return false, type={0}", EnumName(type));
-        return nullptr;
-    }
-    mComList[static_cast<size_t>(kind->storedUnder)] = com;
-    if (com->mNeedUpdate()) m_ComUpdateList.push_back(com);
-    return com;
+    mComList[static_cast<size_t>(slot)] = &com;
+    if (com.mNeedUpdate()) m_ComUpdateList.push_back(&com);
+    return true;
 }
 
 void Obj::Update(uint32_t nDeltaTime) {
-    if (const auto* bulletTime = GetCom<ObjComBulletTime>(ObjComType::BulletTime))
-        nDeltaTime = bulletTime->GetBulletTime(nDeltaTime);
+    if (const auto* bulletTime = GetCom<ObjComBulletTime>()) nDeltaTime = bulletTime->GetBulletTime(nDeltaTime);
     // By index: a component may add another one.
     for (size_t i = 0; i < m_ComUpdateList.size(); ++i)
         m_ComUpdateList[i]->Update(nDeltaTime);
@@ -110,16 +100,10 @@ void Obj::FireView(VoEventType type, std::shared_ptr<const IEventContext> record
     EventEngine::Instance().FireExecute(VoEventID::ObjView, type, mID, std::move(record), bFireAll);
 }
 
-ISceneView* Obj::mOwnerSceneView() const {
-    return mOwnerDungeon->mSceneView;
-}
-
-bool ObjComBase::Create(const SObjComInit* ci) {
-    const auto* init = dynamic_cast<const SObjComBaseInit*>(ci);
-    if (!init) return false;
-    mPosition = init->pos;
-    mDirection = init->dir;
-    mRadius = init->nRadius;
+bool ObjComBase::Create(const SObjComBaseInit& init) {
+    mPosition = init.pos;
+    mDirection = init.dir;
+    mRadius = init.nRadius;
     return true;
 }
 
@@ -139,7 +123,7 @@ void ObjComBase::SetPosition(KyVector2 pos, int32_t rotaAngle) {
 
 void ObjComBase::UpdatePosition() {
     ObjCommandPosition command;
-    command.mPos = mOwner->mOwnerDungeon->OnFloor(mPosition);
+    command.mPos = Match().OnFloor(mPosition);
     command.mDir = G::JV2V(mDirection);
     mOwner->FireView(VoEventType::ObjSetPos, command);
 }

@@ -5,11 +5,13 @@
 #include <cstdint>
 #include <memory>
 #include <string>
+#include <type_traits>
 #include <vector>
 
 #include "base/events/event.h"
 #include "base/game/object_types.h"
 #include "base/math/vector.h"
+#include "world/match_world.h"
 #include "world/types.h"
 
 namespace VoWorld {
@@ -36,43 +38,45 @@ struct SVerifyDataInfo {
     bool bAlive = false;
 };
 
-// What a component is created from: plain data that its creator fills and that the component reads once. What he leaves
-// out is 0, which for a target type means all. An empty list of buffs means none.
-struct SObjComInit {
-    virtual ~SObjComInit() = default;
-};
-
-// One ability of an object. The registry steps it through its object; it is never removed singly.
-class ObjCom {
-public:
-    virtual ~ObjCom() = default;
-
-    virtual ObjComType mType() const { return ObjComType::None; }
-    virtual bool mNeedUpdate() const { return false; }
-    virtual bool Create(const SObjComInit*) { return true; }
-    virtual void Update(uint32_t /*nDeltaTime*/) {}
-    virtual void Reset() {}     // back to the state at creation, when play restarts
-    virtual void OnDelete() {}  // the object leaves the match: give back what is shared
-
-    Obj* mOwner = nullptr;
-};
+// The record of a component that needs none.
+struct NoRecord {};
 
 // Everything that exists on the pitch. It has no behaviour of its own: its components do.
 class Obj {
 public:
     bool Create(const SObjInit& init);
-    ObjCom* AddCom(ObjComType type, const SObjComInit* init);
     void Update(uint32_t nDeltaTime);
     void Reset();
     void OnDelete();
 
-    // The component stored under that kind. Variants are stored under the kind that they stand for:
-    // a decoy's ball under Ball, a dog's move under Move and its follow under Follow.
-    ObjCom* GetCom(ObjComType type) const { return mComList[static_cast<size_t>(type)]; }
-    template <class T>
-    T* GetCom(ObjComType type) const {
-        return static_cast<T*>(GetCom(type));
+    // Adds a component, made from its record: AddCom<ObjComCamp>({.nCamp = camp}). Null if its Create refuses.
+    template <class Com>
+    Com* AddCom(const typename Com::Init& init) {
+        Com& com = NewCom<Com>();
+        return Enlist(com, Com::Slot, com.Create(init)) ? &com : nullptr;
     }
+    template <class Com>
+    Com* AddCom() {
+        static_assert(std::is_same_v<typename Com::Init, NoRecord>, "this component is made from a record");
+        Com& com = NewCom<Com>();
+        return Enlist(com, Com::Slot, com.Create()) ? &com : nullptr;
+    }
+
+    // Null if the object has no such component. A variant counts as the kind that it stands in for, too:
+    // GetCom<ObjComMove>() finds a dog's ObjComDogMove.
+    template <class Com>
+    Com* GetCom() const {
+        if constexpr (Com::Type == Com::Slot)
+            return static_cast<Com*>(GetCom(Com::Slot));
+        else
+            return dynamic_cast<Com*>(GetCom(Com::Slot));
+    }
+    ObjCom* GetCom(ObjComType slot) const { return mComList[static_cast<size_t>(slot)]; }
+
+    MatchWorld& Match() const { return *mOwnerDungeon; }
+    ObjManager& Objects() const { return *Match().mObjManager; }
+    GroundManager& Pitch() const { return *Match().mGroundManager; }
+    LSEventEngine& Events() const { return *Match().mEventEngine; }
 
     bool IsEnemy(const Obj& other) const;
     uint32_t HeroID() const { return mIsFollowObj ? mCreateID : mID; }  // whom a follower belongs to, else itself
@@ -85,7 +89,7 @@ public:
         FireView(type, std::make_shared<const Record>(std::move(record)), bFireAll);
     }
     uint64_t StateDigest() const;
-    ISceneView* mOwnerSceneView() const;
+    ISceneView* mOwnerSceneView() const { return Match().mSceneView; }
 
     bool mInvalid = false;  // ends the object: the registry removes it
     Obj* mParentObj = nullptr;
@@ -109,22 +113,93 @@ public:
     ObjComSceneEpigraph* mSceneEpigraph = nullptr;
 
 private:
+    template <class Com>
+    Com& NewCom() {
+        auto* com = new Com();
+        m_owned.emplace_back(com);
+        com->mOwner = this;
+        Cache(com);
+        return *com;
+    }
+    bool Enlist(ObjCom& com, ObjComType slot, bool isCreated);
+
+    // The components that are needed most have a field of their own.
+    void Cache(ObjComBase* com) { mComBase = com; }
+    void Cache(ObjComProp* com) { mComProp = com; }
+    void Cache(ObjComMove* com) { mComMove = com; }
+    void Cache(ObjComSkill* com) { mComSkill = com; }
+    void Cache(ObjComCamp* com) { mComCamp = com; }
+    void Cache(ObjComBuff* com) { mComBuff = com; }
+    void Cache(ObjComBall* com) { mComBall = com; }
+    void Cache(ObjComAI* com) { mComAI = com; }
+    void Cache(ObjComSkin* com) { mComSkin = com; }
+    void Cache(ObjComSceneEpigraph* com) { mSceneEpigraph = com; }
+    void Cache(ObjCom* /*com*/) {}
+
     std::array<ObjCom*, static_cast<size_t>(ObjComType::Max)> mComList{};
     std::vector<ObjCom*> m_ComUpdateList;          // in the order of adding
     std::vector<std::unique_ptr<ObjCom>> m_owned;  // with those that failed or were replaced
 };
 
-struct SObjComBaseInit : SObjComInit {
+// The base of what belongs to an object, components and actions, with the short ways to the object's match.
+class PartOfObj {
+public:
+    MatchWorld& Match() const { return mOwner->Match(); }
+    ObjManager& Objects() const { return mOwner->Objects(); }
+    GroundManager& Pitch() const { return mOwner->Pitch(); }
+    LSEventEngine& Events() const { return mOwner->Events(); }
+
+    Obj* mOwner = nullptr;
+};
+
+// One ability of an object. It is stepped by its object and stays with it to the end. A class of component derives from
+// ObjComOf, which says its kind and the record that it is made from, so that a wrong pair doesn't compile:
+//
+//     class ObjComCamp : public ObjComOf<ObjComType::Camp, SObjComCampInit> {
+//     public:
+//         bool Create(const SObjComCampInit& init);  // false refuses the component
+//     };
+class ObjCom : public PartOfObj {
+public:
+    virtual ~ObjCom() = default;
+
+    bool Create() { return true; }  // for kinds that have no record and nothing to set up
+    virtual ObjComType mType() const = 0;
+    virtual bool mNeedUpdate() const { return false; }
+    virtual void Update(uint32_t /*nDeltaTime*/) {}
+    virtual void Reset() {}     // back to the state at creation, when play restarts
+    virtual void OnDelete() {}  // the object leaves the match: give back what is shared
+};
+
+template <ObjComType type, class Record = NoRecord, class Base = ObjCom>
+class ObjComOf : public Base {
+public:
+    static constexpr ObjComType Type = type;
+    static constexpr ObjComType Slot = type;  // where the object stores it
+    using Init = Record;
+
+    ObjComType mType() const override { return type; }
+};
+
+// A kind that stands in for another one, with that one's slot and record: a decoy's ball, a dog's move.
+template <ObjComType type, class Base>
+class ObjComVariant : public Base {
+public:
+    static constexpr ObjComType Type = type;
+
+    ObjComType mType() const override { return type; }
+};
+
+struct SObjComBaseInit {
     KyVector2 pos;
     KyVector2 dir;
     uint32_t nRadius = 0;
 };
 
 // Where an object stands. Writing the fields is silent; SetPosition also tells the view.
-class ObjComBase : public ObjCom {
+class ObjComBase : public ObjComOf<ObjComType::Base, SObjComBaseInit> {
 public:
-    ObjComType mType() const override { return ObjComType::Base; }
-    bool Create(const SObjComInit* ci) override;
+    bool Create(const SObjComBaseInit& init);
 
     void SetPosition(KyVector2 pos);
     void SetPosition(KyVector2 pos, KyVector2 dir);

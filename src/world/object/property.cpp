@@ -7,7 +7,6 @@
 #include "base/script_bridge.h"
 #include "base/text/enum_name.h"
 #include "base/text/format.h"
-#include "scheme/manager.h"
 #include "scheme/settings/client.h"
 #include "world/object/movement.h"
 #include "world/skill/skill_component.h"
@@ -34,10 +33,8 @@ std::string SPropInfo::ToString() const {
                   static_cast<float>(m_nAffix_MilPercent + m_nAffix_Percent * 10) * 0.1f);
 }
 
-bool ObjComProp::Create(const SObjComInit* ci) {
-    const auto* init = dynamic_cast<const SObjComPropInit*>(ci);
-    if (!init) return false;
-    m_bHavePropList = init->bHavePropList;
+bool ObjComProp::Create(const SObjComPropInit& init) {
+    m_bHavePropList = init.bHavePropList;
     if (!m_bHavePropList) return true;
 
     using enum ObjPropID;
@@ -46,18 +43,18 @@ bool ObjComProp::Create(const SObjComInit* ci) {
         const int32_t value = Low32(base);
         At(nID) = {.m_nCur = value, .m_nBase = value, .mKind = kind};
     };
-    add(MaxHP, init->nHP);
-    add(Damage, init->nDamage);
-    add(ShootSpeed, init->nShootSpeed, Kind::ShootSpeed);
-    add(ShootA, init->nShootA);
-    add(MoveSpeed, init->nMoveSpeed, Kind::MoveSpeed);
-    add(MaxEnergy, init->nMaxEnergy);
+    add(MaxHP, init.nHP);
+    add(Damage, init.nDamage);
+    add(ShootSpeed, init.nShootSpeed, Kind::ShootSpeed);
+    add(ShootA, init.nShootA);
+    add(MoveSpeed, init.nMoveSpeed, Kind::MoveSpeed);
+    add(MaxEnergy, init.nMaxEnergy);
     add(EnergyRecover, 0);
     add(BallControlSpeed, 0);
     add(BallControlRange, 0);
     add(ShootForce, 0);
-    add(HPRecover, init->nHPRecover);
-    add(HP, init->nHP, Kind::HP);
+    add(HPRecover, init.nHPRecover);
+    add(HP, init.nHP, Kind::HP);
     add(Energy, 0, Kind::Energy);
     add(OffWarTime, 0, Kind::Value);
     add(OffWarRecoverTime, 0, Kind::Value);
@@ -65,53 +62,53 @@ bool ObjComProp::Create(const SObjComInit* ci) {
     add(BallID, 0, Kind::Value);
     add(HoldBallTime, 0, Kind::Value);
     add(BallControlID, 0, Kind::Value);
-    add(FollowRange, init->nFollowRange);
+    add(FollowRange, init.nFollowRange);
     add(StealthTime, 0, Kind::Value);
-    add(PickupOffset, init->nPickupOffset);
-    add(RescueRange, init->nRescueRange);
-    add(RescuePercent, init->nRescuePercent);
+    add(PickupOffset, init.nPickupOffset);
+    add(RescueRange, init.nRescueRange);
+    add(RescuePercent, init.nRescuePercent);
     add(ShootreBoundSpeed, 0);
-    add(ShootDoorRange, init->nShootDoorRange);
+    add(ShootDoorRange, init.nShootDoorRange);
     add(LastPassBallTime, 0, Kind::Value);
     add(LastShootTime, 0, Kind::Value);
     add(StaticBuffTimePercent, 100);
     add(SlipLengthPercent, 100);
     add(AffixDamage, 0, Kind::Affix);
     add(PickupScenePropRange, 0);
-    add(RobRange, init->nRobRange);
-    add(RobInterval, init->nRobInterval);
-    add(InterceptRange, init->nInterceptRange);
-    add(InterceptInterval, init->nInterceptInterval);
-    add(PickupRange, init->nPickupRange);
-    add(PickupInterval, init->nPickupInterval);
-    add(HoldSpeedSub, init->nHoldSpeedSub);
-    add(HoldSpeedSubInterval, init->nHoldSpeedSubInterval);
-    add(HoldSpeedSubMax, init->nHoldSpeedSubMax);
-    add(HoldInvincible, init->nHoldInvincible);
-    add(PassInvincible, init->nPassInvincible);
-    add(ShootInvincibleEnemy, init->nShootInvincibleEnemy);
-    add(ShootInvincibleTeam, init->nShootInvincibleTeam);
-    add(PickupAbsoluteRangeEnemy, init->nPickupAbsoluteRangeEnemy);
+    add(RobRange, init.nRobRange);
+    add(RobInterval, init.nRobInterval);
+    add(InterceptRange, init.nInterceptRange);
+    add(InterceptInterval, init.nInterceptInterval);
+    add(PickupRange, init.nPickupRange);
+    add(PickupInterval, init.nPickupInterval);
+    add(HoldSpeedSub, init.nHoldSpeedSub);
+    add(HoldSpeedSubInterval, init.nHoldSpeedSubInterval);
+    add(HoldSpeedSubMax, init.nHoldSpeedSubMax);
+    add(HoldInvincible, init.nHoldInvincible);
+    add(PassInvincible, init.nPassInvincible);
+    add(ShootInvincibleEnemy, init.nShootInvincibleEnemy);
+    add(ShootInvincibleTeam, init.nShootInvincibleTeam);
+    add(PickupAbsoluteRangeEnemy, init.nPickupAbsoluteRangeEnemy);
     add(AffixDeathTime, 0, Kind::Affix);
     add(AffixSkillCD, 0, Kind::AffixSkillCD);
     add(ShootDoorSpeed, 0, Kind::Affix);
     add(HoldInvincible_SubSpeed, 100);
     add(BeCurePercent, 100);
-    add(KillForceHMin, init->nKillForceHMin);
-    add(KillForceHMax, init->nKillForceHMax);
-    add(KillForceVMin, init->nKillForceVMin);
-    add(KillForceVMax, init->nKillForceVMax);
+    add(KillForceHMin, init.nKillForceHMin);
+    add(KillForceHMax, init.nKillForceHMax);
+    add(KillForceVMin, init.nKillForceVMin);
+    add(KillForceVMax, init.nKillForceVMax);
     add(MaxWater, 0, Kind::Value);
     add(CurWater, 0, Kind::Water);
-    add(PickupAngle, init->nPickupAngle);
-    add(PickupSmallR, init->nPickupSmallR);
-    add(PickupAbsoluteRangeTeam, init->nPickupAbsoluteRangeTeam);
+    add(PickupAngle, init.nPickupAngle);
+    add(PickupSmallR, init.nPickupSmallR);
+    add(PickupAbsoluteRangeTeam, init.nPickupAbsoluteRangeTeam);
     add(MoveSpeedIndex, 0, Kind::Value);
 
-    m_nSpeedMin = Scp<SchemeClient>().mScpClient.nMoveSpeedMin;
+    m_nSpeedMin = Match().mClientScheme->nMoveSpeedMin;
     m_UltimateSkillInfo = std::make_shared<SSkillCD>();
     m_UltimateSkillInfo->nSkillType = SkillType::Ultimate;
-    m_UltimateSkillInfo->nCoolTime = static_cast<uint32_t>(init->nMaxEnergy);
+    m_UltimateSkillInfo->nCoolTime = static_cast<uint32_t>(init.nMaxEnergy);
     return true;
 }
 

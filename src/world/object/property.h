@@ -152,7 +152,7 @@ protected:
     ~DamageEvent() = default;
 };
 
-struct SObjComPropInit : SObjComInit {
+struct SObjComPropInit {
     bool bHavePropList = false;  // without it the object has flags only
     int32_t nHP = 0;
     int32_t nDamage = 0;
@@ -190,11 +190,10 @@ struct SObjComPropInit : SObjComInit {
 };
 
 // The numbers and flags of an object. Heroes and followers have all properties, a ball has flags only.
-class ObjComProp : public ObjCom {
+class ObjComProp : public ObjComOf<ObjComType::Prop, SObjComPropInit> {
 public:
-    ObjComType mType() const override { return ObjComType::Prop; }
     bool mNeedUpdate() const override { return m_bHavePropList; }
-    bool Create(const SObjComInit* ci) override;
+    bool Create(const SObjComPropInit& init);
     void Update(uint32_t nDeltaTime) override;
     void Reset() override;
     void OnDeath();

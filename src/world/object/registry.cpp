@@ -101,15 +101,14 @@ void ObjManager::AddSceneProp(Obj* obj, bool bAdd) {
 void ObjManager::OnEnterBulletTime(uint32_t nCreateID, int32_t nTimeScale) {
     for (Obj* obj : *this) {
         if (obj->mID == nCreateID || obj->mCreateID == nCreateID) continue;
-        if (auto* bulletTime = obj->GetCom<ObjComBulletTime>(ObjComType::BulletTime))
-            bulletTime->EnterBulletTime(nTimeScale);
+        if (auto* bulletTime = obj->GetCom<ObjComBulletTime>()) bulletTime->EnterBulletTime(nTimeScale);
     }
 }
 
 void ObjManager::OnExitBulletTime(uint32_t nCreateID) {
     for (Obj* obj : *this) {
         if (obj->mID == nCreateID || obj->mCreateID == nCreateID) continue;
-        if (auto* bulletTime = obj->GetCom<ObjComBulletTime>(ObjComType::BulletTime)) bulletTime->ExitBulletTime();
+        if (auto* bulletTime = obj->GetCom<ObjComBulletTime>()) bulletTime->ExitBulletTime();
     }
 }
 

@@ -90,7 +90,7 @@ public:
     Obj* CreateFollow(const SScpRole& scp, Obj& parent, ObjComType comType, uint32_t nAIID, const SScpHeroSkin& skinScp,
                       uint32_t nShootFXItemID, std::span<const uint32_t> skillID, std::span<const uint32_t> chipAry,
                       std::span<const uint32_t> skinChips, uint32_t hp);
-    Obj* CreateCommonBullet(KyVector2 pos, KyVector2 dir, const SObjComBulletInit& sti, ObjComType comType,
+    Obj* CreateCommonBullet(KyVector2 pos, KyVector2 dir, const SObjComBulletInit& sti, const AddComTo& addCom,
                             ObjType type, bool bDontDestroy);
 
     Obj* mBall(KyVector2 pos, bool bIncludeGoalBall) const;  // the nearest

@@ -64,7 +64,7 @@ Obj* ObjManager::GetNearestBulletWithFlag(std::span<const uint32_t> flags, const
     int64_t best = int64_t{range} * range;
     for (Obj* bullet : *this) {
         if (bullet->mType != ObjType::Bullet && bullet->mType != ObjType::CollisionBullet) continue;
-        const auto* tag = bullet->GetCom<ObjComFlag>(ObjComType::Flag);
+        const auto* tag = bullet->GetCom<ObjComFlag>();
         if (!tag || obj.mComCamp->IsEnemy(tag->nCamp) != findEnemy) continue;
         if (std::find(flags.begin(), flags.end(), tag->nFlag) == flags.end()) continue;
         const int64_t distance = SqrDistance(*bullet, obj);

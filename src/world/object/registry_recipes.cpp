@@ -2,53 +2,33 @@
 
 #include "base/log.h"
 #include "scheme/play/roles.h"
+#include "world/ball/decoy.h"
+#include "world/ball/effects.h"
 #include "world/buff/buff_holder.h"
 #include "world/bullet/bullet.h"
 #include "world/control/ai_component.h"
 #include "world/hero/chips.h"
 #include "world/hero/followers.h"
+#include "world/hero/pickup_range.h"
 #include "world/hero/skin.h"
+#include "world/hero/statistics.h"
+#include "world/hero/tips.h"
 #include "world/match_world.h"
+#include "world/object/bullet_time.h"
 #include "world/object/camp.h"
 #include "world/object/movement.h"
 #include "world/object/obj.h"
 #include "world/object/property.h"
 #include "world/object/registry.h"
 #include "world/passive/passive_holder.h"
+#include "world/pitch/area_list.h"
 #include "world/pitch/goalie.h"
+#include "world/pitch/path_finding.h"
 #include "world/skill/skill_component.h"
 
 namespace VoWorld {
 
 namespace {
-
-void AddBase(Obj& obj, KyVector2 pos, KyVector2 dir, uint32_t nRadius) {
-    SObjComBaseInit init;
-    init.pos = pos;
-    init.dir = dir;
-    init.nRadius = nRadius;
-    obj.AddCom(ObjComType::Base, &init);
-}
-
-void AddAI(Obj& obj, ObjAIType nAIType, uint32_t nAIID, bool bAI) {
-    SObjComAIInit init;
-    init.nAIType = nAIType;
-    init.nAIID = nAIID;
-    init.bAI = bAI;
-    obj.AddCom(ObjComType::AI, &init);
-}
-
-void AddMove(Obj& obj, ObjComType type, uint32_t nSpeed) {
-    SObjComMoveInit init;
-    init.nSpeed = nSpeed;
-    obj.AddCom(type, &init);
-}
-
-void AddCamp(Obj& obj, uint32_t camp) {
-    SObjComCampInit init;
-    init.nCamp = camp;
-    obj.AddCom(ObjComType::Camp, &init);
-}
 
 void AddProp(Obj& obj, const SScpRole& scp, uint32_t hp) {
     SObjComPropInit init;
@@ -86,14 +66,7 @@ void AddProp(Obj& obj, const SScpRole& scp, uint32_t hp) {
     init.nKillForceVMax = scp.nKillForceVMax;
     init.nPickupAngle = scp.nPickupAngle;
     init.nPickupSmallR = scp.nPickupSmallR;
-    obj.AddCom(ObjComType::Prop, &init);
-}
-
-void AddBuffs(Obj& obj, const SScpRole& scp) {
-    SObjComBuffInit init;
-    init.nBornBuffID = scp.nBornBuffID;
-    init.nKeepBallBuffID = scp.nKeepBallBuffID;
-    obj.AddCom(ObjComType::Buff, &init);
+    obj.AddCom<ObjComProp>(init);
 }
 
 // The passive skill has a component of its own.
@@ -102,27 +75,14 @@ void AddSkills(Obj& obj, const SScpRole& scp, std::span<const uint32_t> skillID)
     init.nSkillIDs.assign(skillID.begin(), skillID.begin() + SkillType::Passive);
     init.nSkillIDs.push_back(0);
     init.nShootDoorID = scp.nShootDoorID;
-    obj.AddCom(ObjComType::Skill, &init);
-}
-
-void AddSkin(Obj& obj, const SScpHeroSkin& skinScp, uint32_t nShootFXItemID) {
-    SObjComSkinInit init;
-    init.skinScp = &skinScp;
-    init.nShootFXItemID = nShootFXItemID;
-    obj.AddCom(ObjComType::Skin, &init);
-}
-
-void AddPassiveSkill(Obj& obj, uint32_t nPassiveSkillID) {
-    SObjComPassiveSkillInit init;
-    init.nPassiveSkillID = nPassiveSkillID;
-    obj.AddCom(ObjComType::PassiveSkill, &init);
+    obj.AddCom<ObjComSkill>(init);
 }
 
 void AddEpigraphs(Obj& obj, std::span<const uint32_t> chipAry, std::span<const uint32_t> skinChips) {
     SObjComEpigraphInit init;
     init.nEpigraphID.assign(chipAry.begin(), chipAry.end());
     init.nEpigraphID.insert(init.nEpigraphID.end(), skinChips.begin(), skinChips.end());
-    obj.AddCom(ObjComType::Epigraph, &init);
+    obj.AddCom<ObjComEpigraph>(init);
 }
 
 }  // namespace
@@ -142,13 +102,15 @@ Obj* ObjManager::CreateBall(uint32_t nRadius, KyVector2 pos, KyVector2 dir, ObjC
     }
     const uint32_t nID = mOwner->mCurSerialNumber();
     Obj* ball = NewObj({.nID = nID, .nType = ObjType::Ball, .bDontDestroy = isReal});
-    AddBase(*ball, pos, dir, nRadius);
-    AddAI(*ball, ObjAIType::None, 0, false);
-    AddMove(*ball, ObjComType::Move, 0);
-    AddCamp(*ball, ObjCamp::CampNone);
-    ball->AddCom(nComType, nullptr);
-    const SObjComPropInit flagsOnly;
-    ball->AddCom(ObjComType::Prop, &flagsOnly);
+    ball->AddCom<ObjComBase>({.pos = pos, .dir = dir, .nRadius = nRadius});
+    ball->AddCom<ObjComAI>({.nAIType = ObjAIType::None});
+    ball->AddCom<ObjComMove>({.nSpeed = 0});
+    ball->AddCom<ObjComCamp>({.nCamp = ObjCamp::CampNone});
+    if (isReal)
+        ball->AddCom<ObjComBall>();
+    else
+        ball->AddCom<ObjComFakeBall>();
+    ball->AddCom<ObjComProp>({.bHavePropList = false});
     if (isReal) {
         Join(ball);
         mBallList.push_back(ball);
@@ -156,22 +118,18 @@ Obj* ObjManager::CreateBall(uint32_t nRadius, KyVector2 pos, KyVector2 dir, ObjC
         ball->mComProp->AddFlag(ObjFlagID::IsFakeBall);
         m_AddList.push_back(ball);
     }
-    ball->AddCom(ObjComType::Collision, nullptr);
-    ball->AddCom(ObjComType::BulletTime, nullptr);
-    ball->AddCom(ObjComType::BallEffect, nullptr);
+    ball->AddCom<ObjComCollision>();
+    ball->AddCom<ObjComBulletTime>();
+    ball->AddCom<ObjComBallEffect>();
     return ball;
 }
 
 Obj* ObjManager::CreateGoalie(KyVector2 startPoint, KyVector2 endPoint, uint32_t camp) {
     const uint32_t nID = mOwner->mCurSerialNumber();
     Obj* goalie = NewObj({.nID = nID, .nType = ObjType::Goalie, .bDontDestroy = true});
-    AddBase(*goalie, startPoint, G::GetDir(startPoint, endPoint).left(), 0);
-    SObjComGoalieInit init;
-    init.camp = camp;
-    init.sp = startPoint;
-    init.ep = endPoint;
-    goalie->AddCom(ObjComType::Goalie, &init);
-    goalie->AddCom(ObjComType::BulletTime, nullptr);
+    goalie->AddCom<ObjComBase>({.pos = startPoint, .dir = G::GetDir(startPoint, endPoint).left(), .nRadius = 0});
+    goalie->AddCom<ObjComGoalie>({.camp = camp, .sp = startPoint, .ep = endPoint});
+    goalie->AddCom<ObjComBulletTime>();
     Join(goalie);
     m_Goalie[camp == ObjCamp::Camp1 ? TeamType::Home : TeamType::Away].push_back(goalie);
     return goalie;
@@ -191,26 +149,26 @@ Obj* ObjManager::CreateRole(uint32_t nID, uint32_t camp, const SScpRole& scp, bo
     }
     const LocalPlayer& local = mOwner->mLocal;
     Obj* role = NewObj({.nID = nID, .nType = ObjType::Role, .bDontDestroy = true});
-    AddBase(*role, KyVector2::zero, {G::UNIT, 0}, scp.nRadius);
-    AddAI(*role, ObjAIType::State, nAIID, isAI);
-    AddMove(*role, ObjComType::Move, scp.nSpeed);
+    role->AddCom<ObjComBase>({.pos = KyVector2::zero, .dir = {G::UNIT, 0}, .nRadius = scp.nRadius});
+    role->AddCom<ObjComAI>({.nAIType = ObjAIType::State, .nAIID = nAIID, .bAI = isAI});
+    role->AddCom<ObjComMove>({.nSpeed = scp.nSpeed});
     AddProp(*role, scp, hp);
-    AddCamp(*role, camp);
-    AddBuffs(*role, scp);
+    role->AddCom<ObjComCamp>({.nCamp = camp});
+    role->AddCom<ObjComBuff>({.nBornBuffID = scp.nBornBuffID, .nKeepBallBuffID = scp.nKeepBallBuffID});
     AddSkills(*role, scp, skillID);
-    role->AddCom(ObjComType::Statistics, nullptr);
-    role->AddCom(ObjComType::Collision, nullptr);
-    role->AddCom(ObjComType::BulletTime, nullptr);
-    role->AddCom(ObjComType::PathFinder, nullptr);
+    role->AddCom<ObjComStatistics>();
+    role->AddCom<ObjComCollision>();
+    role->AddCom<ObjComBulletTime>();
+    role->AddCom<ObjComPathFinder>();
     mOwner->mStatisticsCenter->ObjDeath(*role, false);
     Join(role);
     mTeamPlayerID[role->mComCamp->mTeam].push_back(nID);
-    AddSkin(*role, skinScp, heroProp[HeroPubProp::ShootFX]);
-    AddPassiveSkill(*role, skillID[SkillType::Passive]);
-    if (nID == local.mLocalID && local.IsGuideDungeon) role->AddCom(ObjComType::GuideDungeonTip, nullptr);
+    role->AddCom<ObjComSkin>({.skinScp = &skinScp, .nShootFXItemID = heroProp[HeroPubProp::ShootFX]});
+    role->AddCom<ObjComPassiveSkill>({.nPassiveSkillID = skillID[SkillType::Passive]});
+    if (nID == local.mLocalID && local.IsGuideDungeon) role->AddCom<ObjComGuideDungeonTip>();
     AddEpigraphs(*role, chipAry, skinChips);
-    role->AddCom(ObjComType::SceneEpigraph, nullptr);
-    if (nID == local.mLocalID) role->AddCom(ObjComType::PickupRange, nullptr);
+    role->AddCom<ObjComSceneEpigraph>();
+    if (nID == local.mLocalID) role->AddCom<ObjComPickupRange>();
     return role;
 }
 
@@ -228,39 +186,44 @@ Obj* ObjManager::CreateFollow(const SScpRole& scp, Obj& parent, ObjComType comTy
     follower->mParentObj = &parent;
     // Right behind the hero, touching.
     const ObjComBase& front = *parent.mComBase;
-    AddBase(*follower, front.mPosition - front.mDirection * (scp.nRadius + front.mRadius), front.mDirection,
-            scp.nRadius);
-    AddAI(*follower, isDog ? ObjAIType::State_Dog : ObjAIType::State, nAIID, false);
-    AddMove(*follower, isDog ? ObjComType::DogMove : ObjComType::Move, scp.nSpeed);
+    follower->AddCom<ObjComBase>({.pos = front.mPosition - front.mDirection * (scp.nRadius + front.mRadius),
+                                  .dir = front.mDirection,
+                                  .nRadius = scp.nRadius});
+    follower->AddCom<ObjComAI>({.nAIType = isDog ? ObjAIType::State_Dog : ObjAIType::State, .nAIID = nAIID});
+    if (isDog)
+        follower->AddCom<ObjComDogMove>({.nSpeed = scp.nSpeed});
+    else
+        follower->AddCom<ObjComMove>({.nSpeed = scp.nSpeed});
     AddProp(*follower, scp, hp);
-    AddCamp(*follower, parent.mComCamp->mCamp);
-    AddBuffs(*follower, scp);
+    follower->AddCom<ObjComCamp>({.nCamp = parent.mComCamp->mCamp});
+    follower->AddCom<ObjComBuff>({.nBornBuffID = scp.nBornBuffID, .nKeepBallBuffID = scp.nKeepBallBuffID});
     AddSkills(*follower, scp, skillID);
-    follower->AddCom(ObjComType::Statistics, nullptr);
-    follower->AddCom(ObjComType::Collision, nullptr);
-    follower->AddCom(ObjComType::BulletTime, nullptr);
-    follower->AddCom(ObjComType::PathFinder, nullptr);
-    AddSkin(*follower, skinScp, nShootFXItemID);
-    AddPassiveSkill(*follower, 0);
+    follower->AddCom<ObjComStatistics>();
+    follower->AddCom<ObjComCollision>();
+    follower->AddCom<ObjComBulletTime>();
+    follower->AddCom<ObjComPathFinder>();
+    follower->AddCom<ObjComSkin>({.skinScp = &skinScp, .nShootFXItemID = nShootFXItemID});
+    follower->AddCom<ObjComPassiveSkill>({.nPassiveSkillID = 0});
     AddEpigraphs(*follower, chipAry, skinChips);
-    follower->AddCom(ObjComType::SceneEpigraph, nullptr);
-    SObjComFollowInit init;
-    init.nCreatorID = parent.mID;
-    follower->AddCom(comType, &init);
-    if (parent.mIsLocalClient) follower->AddCom(ObjComType::PickupRange, nullptr);
+    follower->AddCom<ObjComSceneEpigraph>();
+    if (isDog)
+        follower->AddCom<ObjComFollow_Dog>({.nCreatorID = parent.mID});
+    else
+        follower->AddCom<ObjComFollow>({.nCreatorID = parent.mID});
+    if (parent.mIsLocalClient) follower->AddCom<ObjComPickupRange>();
     Join(follower);
     m_FollowInfoList.push_back({follower->mID, parent.mComCamp->mCurCamp, scp.nID, {}});
     return follower;
 }
 
-Obj* ObjManager::CreateCommonBullet(KyVector2 pos, KyVector2 dir, const SObjComBulletInit& sti, ObjComType comType,
+Obj* ObjManager::CreateCommonBullet(KyVector2 pos, KyVector2 dir, const SObjComBulletInit& sti, const AddComTo& addCom,
                                     ObjType type, bool bDontDestroy) {
     const uint32_t nID = mOwner->mCurSerialNumber();
     Obj* bullet = NewObj({.nID = nID, .nType = type, .bDontDestroy = bDontDestroy, .nCreateID = sti.nCreatorID});
-    AddBase(*bullet, pos, dir, static_cast<uint32_t>(sti.nRadius));
-    bullet->AddCom(comType, &sti);
-    bullet->AddCom(ObjComType::BulletTime, nullptr);
-    if (sti.nFlag != 0) bullet->AddCom(ObjComType::Flag, &sti);
+    bullet->AddCom<ObjComBase>({.pos = pos, .dir = dir, .nRadius = static_cast<uint32_t>(sti.nRadius)});
+    addCom(*bullet);
+    bullet->AddCom<ObjComBulletTime>();
+    if (sti.nFlag != 0) bullet->AddCom<ObjComFlag>(sti);
     m_AddList.push_back(bullet);
     return bullet;
 }

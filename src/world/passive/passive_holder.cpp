@@ -2,16 +2,13 @@
 
 #include <utility>
 
-#include "scheme/manager.h"
 #include "scheme/play/passive_skills.h"
 #include "world/object/property.h"
 
 namespace VoWorld {
 
-bool ObjComPassiveSkill::Create(const SObjComInit* ci) {
-    const auto* init = dynamic_cast<const SObjComPassiveSkillInit*>(ci);
-    if (!init) return false;
-    const SScpPassiveSkillLevel* scp = Scp<SchemePassiveSkillLevel>().Get(init->nPassiveSkillID);
+bool ObjComPassiveSkill::Create(const SObjComPassiveSkillInit& init) {
+    const SScpPassiveSkillLevel* scp = Match().Scp<SchemePassiveSkillLevel>().Get(init.nPassiveSkillID);
     if (!scp || !NewPassiveSkill) return true;
     for (const uint32_t nID : scp->nSkillID)
         if (auto skill = NewPassiveSkill(nID, *this)) m_PassiveSkillList.push_back(std::move(skill));

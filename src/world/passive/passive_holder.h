@@ -16,16 +16,15 @@ public:
     virtual void OnDelete() = 0;
 };
 
-struct SObjComPassiveSkillInit : SObjComInit {
+struct SObjComPassiveSkillInit {
     uint32_t nPassiveSkillID = 0;
 };
 
 // The passive skills of a hero.
-class ObjComPassiveSkill : public ObjCom {
+class ObjComPassiveSkill : public ObjComOf<ObjComType::PassiveSkill, SObjComPassiveSkillInit> {
 public:
-    ObjComType mType() const override { return ObjComType::PassiveSkill; }
     bool mNeedUpdate() const override { return true; }
-    bool Create(const SObjComInit* ci) override;
+    bool Create(const SObjComPassiveSkillInit& init);
     void Update(uint32_t nDeltaTime) override;
     void Reset() override;
     void OnDelete() override;

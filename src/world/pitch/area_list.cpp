@@ -8,15 +8,15 @@
 
 namespace VoWorld {
 
-bool ObjComCollision::Create(const SObjComInit*) {
-    EventBus& bus = *mOwner->mOwnerDungeon->mEventEngine;
+bool ObjComCollision::Create() {
+    EventBus& bus = Events();
     m_subscriptions.Add(bus, this, VoEventID::Obj, VoEventType::CollisionCreate);
     m_subscriptions.Add(bus, this, VoEventID::Obj, VoEventType::CollisionRelease);
     return true;
 }
 
 void ObjComCollision::Update(uint32_t nDeltaTime) {
-    const GroundManager& ground = *mOwner->mOwnerDungeon->mGroundManager;
+    const GroundManager& ground = Pitch();
     for (size_t i = 0; i < m_CollisionInfos.size();) {
         auto& [area, info] = m_CollisionInfos[i];
         if (ground.GetCollision(info->nID)) {
@@ -44,7 +44,7 @@ bool ObjComCollision::OnEventExecute(VoEventID, VoEventType nSrcType, uint32_t, 
 }
 
 void ObjComCollision::OnAreaCreated(uint32_t nID) {
-    Collision* shape = mOwner->mOwnerDungeon->mGroundManager->GetCollision(nID);
+    Collision* shape = Pitch().GetCollision(nID);
     auto* area = dynamic_cast<ICollisionInAndOutHandler*>(shape);
     if (area && area->IsCollisionTarget(*mOwner))
         m_CollisionInfos.push_back({area, area->CreateCollisionInfo(*mOwner)});

@@ -30,11 +30,10 @@ protected:
 };
 
 // The areas that watch an object.
-class ObjComCollision : public ObjCom, public IEventSink {
+class ObjComCollision : public ObjComOf<ObjComType::Collision>, public IEventSink {
 public:
-    ObjComType mType() const override { return ObjComType::Collision; }
     bool mNeedUpdate() const override { return true; }
-    bool Create(const SObjComInit* ci) override;
+    bool Create();
     void Update(uint32_t nDeltaTime) override;
     void Reset() override;
     void OnDelete() override { m_subscriptions.Clear(); }

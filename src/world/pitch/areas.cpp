@@ -111,7 +111,7 @@ bool BulletBuffCollisionInAndOut::IsCollisionTarget(Obj& obj) {
     }
     if (obj.mType != ObjType::Ball || nBallAffixAcceleration == 0) return false;
     if (!m_bOnlyEnemyBall) return true;
-    const Obj* lastHolder = obj.mOwnerDungeon->mObjManager->Get(obj.mComBall->mLastHolderID);
+    const Obj* lastHolder = obj.Objects().Get(obj.mComBall->mLastHolderID);
     return !lastHolder || lastHolder->mComCamp->IsEnemy(mCreateCamp);
 }
 

@@ -95,17 +95,17 @@ bool CollisionGoal::OnObjCheck(MoveStep& step) {
 
 // The scorer's skin says what is seen and heard, and whether it goes slowly.
 void CollisionGoal::ShowGoal(const ObjComBall& ball) const {
-    MatchWorld& match = *ball.mOwner->mOwnerDungeon;
+    MatchWorld& match = ball.Match();
     SSceneViewBallShotFXContext goal;
     goal.mGoalTeam = ball.mOwner->mComCamp->mTeam == TeamType::Home ? TeamType::Away : TeamType::Home;
     goal.position = match.OnFloor(mPosition);
-    goal.nAudioID = Scp<SchemeClient>().mScpClient.AudioResID[SysAudioResType::GoalBall];
+    goal.nAudioID = Match().mClientScheme->AudioResID[SysAudioResType::GoalBall];
     const Obj* scorer = match.mObjManager->Get(ball.mLastHolderID);
     if (scorer && scorer->mComSkin) {
         uint32_t viewFX = 0;
         uint32_t audio = 0;
         goal.nFXID = scorer->mComSkin->GetInDoorFXID(viewFX, audio);
-        if (const SScpGoalFXBulletTime* slow = Scp<SchemeGoalFXBulletTime>().Get(goal.nFXID))
+        if (const SScpGoalFXBulletTime* slow = Match().Scp<SchemeGoalFXBulletTime>().Get(goal.nFXID))
             match.StartBulletTime(slow->nWaitTime, slow->nStartSpeed, slow->nMinTimeScale, slow->nDuration);
         if (viewFX != 0) goal.nFXID = viewFX;
         if (audio != 0) goal.nAudioID = audio;
@@ -133,8 +133,8 @@ bool CollisionGoal::GoalRecast(int32_t nMaxDis, KyVector2 dir, KyVector2 roleDir
     };
     std::optional<KyCircle> curve;
     if (bParabolaShoot) {
-        const int32_t controlLength = nMaxDis * Scp<SchemeClient>().mScpClient.nShootBallDisPercent / 1000;
-        curve = ShotCurve(pos, pos + dir * nMaxDis, roleDir, controlLength);
+        const int32_t controlLength = nMaxDis * Match().mClientScheme->nShootBallDisPercent / 1000;
+        curve = ShotCurve(*Match().mClientScheme, pos, pos + dir * nMaxDis, roleDir, controlLength);
     }
     int32_t way = 0;
     do {
@@ -147,13 +147,11 @@ bool CollisionGoal::GoalRecast(int32_t nMaxDis, KyVector2 dir, KyVector2 roleDir
     return false;
 }
 
-bool ObjComGoal::Create(const SObjComInit* ci) {
-    const auto* init = dynamic_cast<const SObjComSceneGoalInit*>(ci);
-    if (!init) return false;
+bool ObjComGoal::Create(const SObjComSceneGoalInit& init) {
     const ObjComBase& base = *mOwner->mComBase;
-    GroundManager& pitch = *mOwner->mOwnerDungeon->mGroundManager;
+    GroundManager& pitch = Pitch();
     m_Collision = std::make_shared<CollisionGoal>();
-    m_Collision->Init(base.mPosition, base.mDirection, init->nWidth, init->nHeight, init->nCamp, init->bOpen, &pitch);
+    m_Collision->Init(base.mPosition, base.mDirection, init.nWidth, init.nHeight, init.nCamp, init.bOpen, &pitch);
     pitch.AddGoal(m_Collision);
     return true;
 }

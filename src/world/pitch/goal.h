@@ -53,10 +53,11 @@ struct SObjComSceneGoalInit : SObjComBulletInit {
 };
 
 // A goal as an object of the pitch.
-class ObjComGoal : public ObjCom {
+class ObjComGoal : public ObjComOf<ObjComType::Goal, SObjComSceneGoalInit> {
 public:
-    ObjComType mType() const override { return ObjComType::Goal; }
-    bool Create(const SObjComInit* ci) override;
+    static constexpr BulletForm form{ObjType::Bullet, BulletView::Simple};
+
+    bool Create(const SObjComSceneGoalInit& init);
     void OnDelete() override;
 
 private:

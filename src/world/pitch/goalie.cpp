@@ -34,7 +34,7 @@ bool CollisionGoalie::OnObjCheck(MoveStep& step) {
     step.dir = MathUtil::reflect(step.dir, normal);
 
     if (isBall) {
-        const bool isFast = int64_t{obj.mComBall->mSpeed} > Scp<SchemeClient>().mScpClient.nStopGoalieSpeed;
+        const bool isFast = int64_t{obj.mComBall->mSpeed} > Match().mClientScheme->nStopGoalieSpeed;
         if (isFast && HitBallCallback) HitBallCallback();
     } else if (obj.mComProp->IsAlive() && obj.mComCamp->IsEnemy(nCamp)) {
         Punch(obj, step.dir);
@@ -43,7 +43,7 @@ bool CollisionGoalie::OnObjCheck(MoveStep& step) {
 }
 
 void CollisionGoalie::Punch(Obj& hero, KyVector2 dir) const {
-    for (const uint32_t nBuffID : hero.mOwnerDungeon->mDungeonScheme->nGoalieBuffID) {
+    for (const uint32_t nBuffID : hero.Match().mDungeonScheme->nGoalieBuffID) {
         std::shared_ptr<Buff> buff = hero.mComBuff->New(nBuffID, 0);
         if (!buff) continue;
         buff->SetParam(dir, KyVector2::zero);
@@ -51,22 +51,20 @@ void CollisionGoalie::Punch(Obj& hero, KyVector2 dir) const {
     }
 }
 
-bool ObjComGoalie::Create(const SObjComInit* ci) {
-    const auto* init = dynamic_cast<const SObjComGoalieInit*>(ci);
-    if (!init) return false;
-    const MatchWorld& match = *mOwner->mOwnerDungeon;
+bool ObjComGoalie::Create(const SObjComGoalieInit& init) {
+    const MatchWorld& match = Match();
     const SScpScene& scene = *match.mSceneScheme;
     mSpeed = match.mDungeonScheme->nGoalieSpeed;
-    m_nPatrolCenter = init->sp;
-    m_PatrolDir = G::GetDir(init->sp, init->ep);
+    m_nPatrolCenter = init.sp;
+    m_PatrolDir = G::GetDir(init.sp, init.ep);
     m_nPatrolLength = scene.nPatrolLength;
     m_nPatrolSpeed = scene.nPatrolSpeed;
     m_nGoalieDizzTime = scene.nGoalieDizzTime;
 
-    GroundManager& pitch = *match.mGroundManager;
+    GroundManager& pitch = Pitch();
     m_Collision = std::make_shared<CollisionGoalie>();
-    m_Collision->Init(init->camp, scene.nGoalieWidth, scene.nGoalieLength, m_PatrolDir, &pitch, [this] { StopMove(); });
-    m_Collision->SetPosition(init->sp);
+    m_Collision->Init(init.camp, scene.nGoalieWidth, scene.nGoalieLength, m_PatrolDir, &pitch, [this] { StopMove(); });
+    m_Collision->SetPosition(init.sp);
     pitch.AddCollision(m_Collision);
     return true;
 }
@@ -87,10 +85,10 @@ void ObjComGoalie::Update(uint32_t nDeltaTime) {
     const KyVector2 position = m_nPatrolCenter + m_PatrolOffset;
     mOwner->mComBase->mPosition = position;
     m_Collision->SetPosition(position);
-    mOwner->mOwnerDungeon->mObjManager->OnGoalieMove(*m_Collision);
+    Objects().OnGoalieMove(*m_Collision);
     if (m_bFireEvent) return;
     m_bFireEvent = true;
-    const Vector3 start = mOwner->mOwnerDungeon->OnFloor(position);
+    const Vector3 start = Match().OnFloor(position);
     mOwner->FireView(VoEventType::GoalieMove, ObjCommandGoalieMove{.pos = start, .bStart = true});
 }
 

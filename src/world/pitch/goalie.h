@@ -29,18 +29,17 @@ private:
     TurnedBox m_box;
 };
 
-struct SObjComGoalieInit : SObjComInit {
+struct SObjComGoalieInit {
     uint32_t camp = 0;
     KyVector2 sp;
     KyVector2 ep;
 };
 
 // Patrols in front of a goal, and is stunned for a while when a fast ball hits it.
-class ObjComGoalie : public ObjCom {
+class ObjComGoalie : public ObjComOf<ObjComType::Goalie, SObjComGoalieInit> {
 public:
-    ObjComType mType() const override { return ObjComType::Goalie; }
     bool mNeedUpdate() const override { return true; }
-    bool Create(const SObjComInit* ci) override;
+    bool Create(const SObjComGoalieInit& init);
     void Update(uint32_t nDeltaTime) override;
     void Reset() override;
 

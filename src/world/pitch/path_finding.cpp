@@ -135,11 +135,10 @@ int32_t JumpPointFinder::StepsBetween(int32_t a, int32_t b) const {
     return std::abs(to.x - from.x) + std::abs(to.y - from.y);
 }
 
-bool ObjComPathFinder::Create(const SObjComInit*) {
+bool ObjComPathFinder::Create() {
     Reset();
     const auto team = static_cast<uint32_t>(mOwner->mComCamp->mTeam);
-    return m_subscriptions.Add(*mOwner->mOwnerDungeon->mEventEngine, this, VoEventID::Obj,
-                               VoEventType::AIPathGridChange, team);
+    return m_subscriptions.Add(Events(), this, VoEventID::Obj, VoEventType::AIPathGridChange, team);
 }
 
 bool ObjComPathFinder::OnEventExecute(VoEventID, VoEventType, uint32_t, const IEventContext*) {
@@ -149,8 +148,8 @@ bool ObjComPathFinder::OnEventExecute(VoEventID, VoEventType, uint32_t, const IE
 }
 
 KyVector2 ObjComPathFinder::FindPath(KyVector2 targetPostion) {
-    const MatchWorld& match = *mOwner->mOwnerDungeon;
-    GroundManager& pitch = *match.mGroundManager;
+    const MatchWorld& match = Match();
+    GroundManager& pitch = Pitch();
     const KyVector2 position = mOwner->mComBase->mPosition;
     targetPostion.x = std::clamp(targetPostion.x, 0, match.mSceneScheme->nRightX);
     targetPostion.z = std::clamp(targetPostion.z, 0, match.mSceneScheme->nUpZ);

@@ -82,11 +82,10 @@ private:
 };
 
 // Shows a hero the way round what blocks his team's cells.
-class ObjComPathFinder : public ObjCom, public IEventSink {
+class ObjComPathFinder : public ObjComOf<ObjComType::PathFinder>, public IEventSink {
 public:
-    ObjComType mType() const override { return ObjComType::PathFinder; }
     bool mNeedUpdate() const override { return true; }
-    bool Create(const SObjComInit* ci) override;
+    bool Create();
     void Update(uint32_t nDeltaTime) override { m_nPassTime += nDeltaTime; }
     void Reset() override { m_nPassTime = G::AI_FINDPATH_INTERVAL; }
     void OnDelete() override { m_subscriptions.Clear(); }

@@ -62,7 +62,7 @@ bool CollisionWall::KeepIn(MoveStep& step) const {
     if (!isHit) return false;
 
     // Who leans on the border is reported now and then only.
-    if (step.obj.mComProp->Get(ObjPropID::HitWallTime) >= Scp<SchemeClient>().mScpClient.nObjHitBorderInterval) {
+    if (step.obj.mComProp->Get(ObjPropID::HitWallTime) >= Match().mClientScheme->nObjHitBorderInterval) {
         step.obj.mComProp->ClearHitWallTime();
         FireHit(VoEventType::ObjHitBorder, step);
     }

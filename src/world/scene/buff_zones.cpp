@@ -10,32 +10,27 @@ namespace {
 
 std::shared_ptr<Collision> OpenZone(std::shared_ptr<SceneBuffCollisionInAndOut> zone, const Obj& owner,
                                     const SObjComSceneBuffInit& init) {
-    MatchWorld& match = *owner.mOwnerDungeon;
     zone->nHomeBuff = init.nHomeBuff;
     zone->nAwayBuff = init.nAwayBuff;
-    zone->Init(0, 0, owner.mComBase->mPosition, owner.mComBase->mDirection, init.nBallSpeed, false,
-               match.mGroundManager.get(), match.mCurSerialNumber());
+    zone->Init(0, 0, owner.mComBase->mPosition, owner.mComBase->mDirection, init.nBallSpeed, false, &owner.Pitch(),
+               owner.Match().mCurSerialNumber());
     return zone;
 }
 
 }  // namespace
 
-bool ObjComSceneBuffCircle::Create(const SObjComInit* ci) {
-    const auto* init = dynamic_cast<const SObjComSceneBuffCircleInit*>(ci);
-    if (!init) return false;
+bool ObjComSceneBuffCircle::Create(const SObjComSceneBuffCircleInit& init) {
     const auto zone = std::make_shared<SceneBuffCollisionInAndOut_Circle>();
-    zone->nRadius = init->nRadius;
-    Put(OpenZone(zone, *mOwner, *init), init->nTimeLength);
+    zone->nRadius = init.nRadius;
+    Put(OpenZone(zone, *mOwner, init), init.nTimeLength);
     return true;
 }
 
-bool ObjComSceneBuffRect::Create(const SObjComInit* ci) {
-    const auto* init = dynamic_cast<const SObjComSceneBuffRectInit*>(ci);
-    if (!init) return false;
+bool ObjComSceneBuffRect::Create(const SObjComSceneBuffRectInit& init) {
     const auto zone = std::make_shared<SceneBuffCollisionInAndOut_Rect>();
-    zone->nWidth = init->nWidth;
-    zone->nHeight = init->nHeight;
-    Put(OpenZone(zone, *mOwner, *init), init->nTimeLength);
+    zone->nWidth = init.nWidth;
+    zone->nHeight = init.nHeight;
+    Put(OpenZone(zone, *mOwner, init), init.nTimeLength);
     return true;
 }
 

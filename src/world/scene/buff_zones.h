@@ -24,16 +24,19 @@ struct SObjComSceneBuffRectInit : SObjComSceneBuffInit {
 };
 
 // Zones that give each team its buffs.
-class ObjComSceneBuffCircle : public ObjComTimedShape {
+class ObjComSceneBuffCircle
+    : public ObjComOf<ObjComType::SceneBuffCircle, SObjComSceneBuffCircleInit, ObjComTimedShape> {
 public:
-    ObjComType mType() const override { return ObjComType::SceneBuffCircle; }
-    bool Create(const SObjComInit* ci) override;
+    static constexpr BulletForm form{ObjType::Bullet, BulletView::Simple};
+
+    bool Create(const SObjComSceneBuffCircleInit& init);
 };
 
-class ObjComSceneBuffRect : public ObjComTimedShape {
+class ObjComSceneBuffRect : public ObjComOf<ObjComType::SceneBuffRect, SObjComSceneBuffRectInit, ObjComTimedShape> {
 public:
-    ObjComType mType() const override { return ObjComType::SceneBuffRect; }
-    bool Create(const SObjComInit* ci) override;
+    static constexpr BulletForm form{ObjType::Bullet, BulletView::Simple};
+
+    bool Create(const SObjComSceneBuffRectInit& init);
 };
 
 }  // namespace VoWorld

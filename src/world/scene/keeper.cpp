@@ -6,19 +6,17 @@
 
 namespace VoWorld {
 
-bool ObjComSceneKeeper::Create(const SObjComInit* ci) {
-    const auto* init = dynamic_cast<const SObjComSceneKeeperInit*>(ci);
-    if (!init) return false;
-    m_nWidth = init->nWidth;
-    m_nHeight = init->nHeight;
-    m_nCamp = init->nCamp;
+bool ObjComSceneKeeper::Create(const SObjComSceneKeeperInit& init) {
+    m_nWidth = init.nWidth;
+    m_nHeight = init.nHeight;
+    m_nCamp = init.nCamp;
     CreateCollision();
     return true;
 }
 
 void ObjComSceneKeeper::CreateCollision() {
     const ObjComBase& base = *mOwner->mComBase;
-    GroundManager& pitch = *mOwner->mOwnerDungeon->mGroundManager;
+    GroundManager& pitch = Pitch();
     const auto onBallHit = [this](bool bEnemy) { OnBallHit(bEnemy); };
     if (m_nWidth <= 0) {
         const auto wall = std::make_shared<CollisionWallCircle>();

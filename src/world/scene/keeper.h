@@ -13,10 +13,11 @@ struct SObjComSceneKeeperInit : SObjComBulletInit {
 };
 
 // Stops balls, and breaks when an enemy's ball hits it. It stands again when play restarts.
-class ObjComSceneKeeper : public ObjCom {
+class ObjComSceneKeeper : public ObjComOf<ObjComType::SceneKeeper, SObjComSceneKeeperInit> {
 public:
-    ObjComType mType() const override { return ObjComType::SceneKeeper; }
-    bool Create(const SObjComInit* ci) override;
+    static constexpr BulletForm form{ObjType::Bullet, BulletView::OfItsKind};
+
+    bool Create(const SObjComSceneKeeperInit& init);
     void Reset() override;
     void OnDelete() override { DropCollision(); }
 

@@ -68,10 +68,9 @@ KyVector2 CollisionPortal_Rect::GetPortalToPos(KyVector2 from, KyVector2 to, KyV
 }
 
 void ObjComScenePortal::Open(std::shared_ptr<CollisionPortal> portal, const SObjComScenePortalInit& init) {
-    MatchWorld& match = *mOwner->mOwnerDungeon;
-    portal->Init(init.pos1, init.pos2, mOwner->mComBase->mDirection, init.bPortalBall, init.bPortalRole,
-                 match.mGroundManager.get(), match.mCurSerialNumber());
-    match.mGroundManager->AddPortal(portal);
+    portal->Init(init.pos1, init.pos2, mOwner->mComBase->mDirection, init.bPortalBall, init.bPortalRole, &Pitch(),
+                 Match().mCurSerialNumber());
+    Pitch().AddPortal(portal);
     m_Collision = std::move(portal);
 }
 
@@ -83,13 +82,11 @@ void ObjComScenePortal::OnDelete() {
     m_Collision->mInvalid = true;
 }
 
-bool ObjComScenePortalCircle::Create(const SObjComInit* ci) {
-    const auto* init = dynamic_cast<const SObjComScenePortalCircleInit*>(ci);
-    if (!init) return false;
-    m_nDuration = static_cast<uint32_t>(init->nDuration);
+bool ObjComScenePortalCircle::Create(const SObjComScenePortalCircleInit& init) {
+    m_nDuration = static_cast<uint32_t>(init.nDuration);
     const auto portal = std::make_shared<CollisionPortal_Circle>();
-    portal->nRadius = init->nRadius;
-    Open(portal, *init);
+    portal->nRadius = init.nRadius;
+    Open(portal, init);
     return true;
 }
 
@@ -103,13 +100,11 @@ void ObjComScenePortalCircle::OnDelete() {
     mOwner->FireView(VoEventType::ViewEnd);
 }
 
-bool ObjComScenePortalRect::Create(const SObjComInit* ci) {
-    const auto* init = dynamic_cast<const SObjComScenePortalRectInit*>(ci);
-    if (!init) return false;
+bool ObjComScenePortalRect::Create(const SObjComScenePortalRectInit& init) {
     const auto portal = std::make_shared<CollisionPortal_Rect>();
-    portal->nWidth = init->nWidth;
-    portal->nHeight = init->nHeight;
-    Open(portal, *init);
+    portal->nWidth = init.nWidth;
+    portal->nHeight = init.nHeight;
+    Open(portal, init);
     return true;
 }
 

@@ -84,11 +84,13 @@ private:
 };
 
 // A round portal, for a time.
-class ObjComScenePortalCircle : public ObjComScenePortal {
+class ObjComScenePortalCircle
+    : public ObjComOf<ObjComType::ScenePortalCircle, SObjComScenePortalCircleInit, ObjComScenePortal> {
 public:
-    ObjComType mType() const override { return ObjComType::ScenePortalCircle; }
+    static constexpr BulletForm form{ObjType::Bullet, BulletView::OfItsKind};
+
     bool mNeedUpdate() const override { return true; }
-    bool Create(const SObjComInit* ci) override;
+    bool Create(const SObjComScenePortalCircleInit& init);
     void Update(uint32_t nDeltaTime) override;
     void OnDelete() override;
 
@@ -98,10 +100,12 @@ private:
 };
 
 // A rectangular portal, for the whole match.
-class ObjComScenePortalRect : public ObjComScenePortal {
+class ObjComScenePortalRect
+    : public ObjComOf<ObjComType::ScenePortalRect, SObjComScenePortalRectInit, ObjComScenePortal> {
 public:
-    ObjComType mType() const override { return ObjComType::ScenePortalRect; }
-    bool Create(const SObjComInit* ci) override;
+    static constexpr BulletForm form{ObjType::Bullet, BulletView::Simple};
+
+    bool Create(const SObjComScenePortalRectInit& init);
 };
 
 }  // namespace VoWorld

@@ -36,18 +36,16 @@ bool CollisionSceneProp::OnObjCheck(MoveStep& step) {
     return false;
 }
 
-bool ObjComSceneProp::Create(const SObjComInit* ci) {
-    const auto* init = dynamic_cast<const SObjComScenePropInit*>(ci);
-    if (!init) return false;
-    m_nHomeBuff = init->nHomeBuff;
-    m_nAwayBuff = init->nAwayBuff;
-    m_nBallSpeed = init->nBallSpeed;
-    m_nResID = init->nResID;
-    m_nChipID = init->nChipID;
-    m_nDelay = init->nDelay;
-    m_nRadius = init->nRadius;
+bool ObjComSceneProp::Create(const SObjComScenePropInit& init) {
+    m_nHomeBuff = init.nHomeBuff;
+    m_nAwayBuff = init.nAwayBuff;
+    m_nBallSpeed = init.nBallSpeed;
+    m_nResID = init.nResID;
+    m_nChipID = init.nChipID;
+    m_nDelay = init.nDelay;
+    m_nRadius = init.nRadius;
     ISceneView* view = mOwner->mOwnerSceneView();
-    if (view && init->nAudioID != 0) view->PlayAudioAtScenePoint(init->nAudioID, G::JV2V(mOwner->mComBase->mPosition));
+    if (view && init.nAudioID != 0) view->PlayAudioAtScenePoint(init.nAudioID, G::JV2V(mOwner->mComBase->mPosition));
     return true;
 }
 
@@ -59,13 +57,12 @@ void ObjComSceneProp::Update(uint32_t nDeltaTime) {
 
 void ObjComSceneProp::Offer() {
     m_bAdd = true;
-    MatchWorld& match = *mOwner->mOwnerDungeon;
     m_Collision = std::make_shared<CollisionSceneProp>();
     m_Collision->mOnHitCallback = this;
-    m_Collision->Init(mOwner->mComBase->mPosition, mOwner->mComBase->mDirection, 0, m_nRadius,
-                      match.mGroundManager.get(), match.mCurSerialNumber());
-    match.mGroundManager->AddCollision(m_Collision);
-    match.mObjManager->AddSceneProp(mOwner, true);
+    m_Collision->Init(mOwner->mComBase->mPosition, mOwner->mComBase->mDirection, 0, m_nRadius, &Pitch(),
+                      Match().mCurSerialNumber());
+    Pitch().AddCollision(m_Collision);
+    Objects().AddSceneProp(mOwner, true);
 }
 
 bool ObjComSceneProp::OnObjHit(MoveStep& step) {
@@ -74,7 +71,7 @@ bool ObjComSceneProp::OnObjHit(MoveStep& step) {
     DropArea();
     const bool isBall = obj.mType == ObjType::Ball;
     if (isBall) obj.mComBall->AddAffixAcceleration(m_nBallSpeed);
-    Obj* taker = isBall ? mOwner->mOwnerDungeon->mObjManager->Get(obj.mComBall->mLastHolderID) : &obj;
+    Obj* taker = isBall ? Objects().Get(obj.mComBall->mLastHolderID) : &obj;
     if (taker) Give(*taker);
     mOwner->FireView(VoEventType::ViewEnd);
     if (!isBall && obj.mComProp->Get(ObjPropID::PickupScenePropRange) > 0) FlyTo(obj);
@@ -92,7 +89,7 @@ void ObjComSceneProp::Give(Obj& obj) {
     SObjPickUpScenePropContext context;
     context.nID = obj.mID;
     context.nPropID = mOwner->mID;
-    mOwner->mOwnerDungeon->mEventEngine->FireExecute(VoEventID::Obj, VoEventType::ObjPickUpSceneProp, 0, context);
+    Events().FireExecute(VoEventID::Obj, VoEventType::ObjPickUpSceneProp, 0, context);
     if (m_nChipID != 0 && obj.mSceneEpigraph) obj.mSceneEpigraph->AddChip(m_nChipID);
 }
 
@@ -103,7 +100,7 @@ void ObjComSceneProp::FlyTo(const Obj& obj) const {
     init.nResID = m_nResID;
     init.nRadius = G::UNIT;
     init.nTargetID = obj.mID;
-    mOwner->mOwnerDungeon->CreateBullet(ObjComType::BulletTrack, mOwner->mComBase->mPosition, {}, init);
+    Match().CreateBullet<ObjComBulletTrack>(mOwner->mComBase->mPosition, {}, init);
 }
 
 void ObjComSceneProp::DropArea() {
@@ -112,7 +109,7 @@ void ObjComSceneProp::DropArea() {
 }
 
 void ObjComSceneProp::OnDelete() {
-    mOwner->mOwnerDungeon->mObjManager->AddSceneProp(mOwner, false);
+    Objects().AddSceneProp(mOwner, false);
     DropArea();
 }
 

@@ -25,11 +25,12 @@ struct SObjComScenePropInit : SObjComSceneBuffInit {};
 
 // A pick-up: buffs and a chip for the hero who touches it, or for who held the ball last that rolls over it. The ball
 // gets faster.
-class ObjComSceneProp : public ObjCom, public ICollisionHit {
+class ObjComSceneProp : public ObjComOf<ObjComType::SceneProp, SObjComScenePropInit>, public ICollisionHit {
 public:
-    ObjComType mType() const override { return ObjComType::SceneProp; }
+    static constexpr BulletForm form{ObjType::Bullet, BulletView::Simple};
+
     bool mNeedUpdate() const override { return true; }
-    bool Create(const SObjComInit* ci) override;
+    bool Create(const SObjComScenePropInit& init);
     void Update(uint32_t nDeltaTime) override;
     void OnDelete() override;
     bool OnObjHit(MoveStep& step) override;

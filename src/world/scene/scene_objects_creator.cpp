@@ -34,19 +34,19 @@ public:
             case SScpSceneObjects::WallBlock:
                 return WallBlock();
             case SScpSceneObjects::BuffCircle:
-                return Put(ObjComType::SceneBuffCircle, BuffRecord<SObjComSceneBuffCircleInit>(), KyVector2::zero);
+                return Put<ObjComSceneBuffCircle>(BuffRecord<SObjComSceneBuffCircleInit>(), KyVector2::zero);
             case SScpSceneObjects::BuffRect:
-                return Put(ObjComType::SceneBuffRect, WithSize(BuffRecord<SObjComSceneBuffRectInit>()), m_row.mDir);
+                return Put<ObjComSceneBuffRect>(WithSize(BuffRecord<SObjComSceneBuffRectInit>()), m_row.mDir);
             case SScpSceneObjects::PortalCircle:
-                return Portal(ObjComType::ScenePortalCircle, Record<SObjComScenePortalCircleInit>());
+                return Portal<ObjComScenePortalCircle>(Record<SObjComScenePortalCircleInit>());
             case SScpSceneObjects::PortalRect:
-                return Portal(ObjComType::ScenePortalRect, WithSize(Record<SObjComScenePortalRectInit>()));
+                return Portal<ObjComScenePortalRect>(WithSize(Record<SObjComScenePortalRectInit>()));
             case SScpSceneObjects::Goal:
                 return Goal();
             case SScpSceneObjects::Prop:
                 return Prop();
             case SScpSceneObjects::Waypoint:
-                return Put(ObjComType::SceneWaypoint, Record<SObjComSceneWaypointInit>(), KyVector2::zero);
+                return Put<ObjComSceneWaypoint>(Record<SObjComSceneWaypointInit>(), KyVector2::zero);
             case SScpSceneObjects::Keeper:
                 return Keeper();
             case SScpSceneObjects::MazeMap:
@@ -57,8 +57,9 @@ public:
     }
 
 private:
-    Obj* Put(ObjComType type, const SObjComBulletInit& init, KyVector2 dir) const {
-        return m_match.CreateBullet(type, m_row.mPos, dir, init, m_bDontDestroy);
+    template <class Com>
+    Obj* Put(const typename Com::Init& init, KyVector2 dir) const {
+        return m_match.CreateBullet<Com>(m_row.mPos, dir, init, m_bDontDestroy);
     }
 
     template <class Init>
@@ -87,7 +88,7 @@ private:
     Obj* WallCircle() const {
         auto init = Record<SObjComWallCircleInit>();
         init.nTimeLength = m_nDuration;
-        return Put(ObjComType::WallCircle, init, m_row.mDir);
+        return Put<ObjComWallCircle>(init, m_row.mDir);
     }
 
     Obj* WallBlock() const {
@@ -98,10 +99,12 @@ private:
         const bool hasLength = ReadKey(params, "moveLength", init.nMoveLength);
         ReadKey(params, "moveDirX", init.moveDir.x);
         ReadKey(params, "moveDirZ", init.moveDir.z);
-        return Put(hasSpeed && hasLength ? ObjComType::MoveWallBlock : ObjComType::WallBlock, init, m_row.mDir);
+        if (hasSpeed && hasLength) return Put<ObjComBulletMoveWallBlock>(init, m_row.mDir);
+        return Put<ObjComWallBlock>(init, m_row.mDir);
     }
 
-    Obj* Portal(ObjComType type, SObjComScenePortalInit&& init) const {
+    template <class Com>
+    Obj* Portal(typename Com::Init init) const {
         const Dictionary& params = m_row.paramDic;
         std::string pos1;
         std::string pos2;
@@ -112,7 +115,7 @@ private:
         ReadKey(params, "role", init.bPortalRole);
         init.nDelay = m_row.nDelay;
         init.nDuration = m_nDuration;
-        return Put(type, init, m_row.mDir);
+        return Put<Com>(init, m_row.mDir);
     }
 
     Obj* Goal() const {
@@ -121,7 +124,7 @@ private:
         std::string open;
         if (!ReadKey(m_row.paramDic, "camp", init.nCamp) || !ReadKey(m_row.paramDic, "open", open)) return Refuse();
         StrConvert::ToIntArray(open, init.bOpen, '-');
-        return Put(ObjComType::Goal, init, m_row.mDir);
+        return Put<ObjComGoal>(init, m_row.mDir);
     }
 
     Obj* Prop() const {
@@ -129,7 +132,7 @@ private:
         ReadKey(m_row.paramDic, "chipID", init.nChipID);
         init.nDelay = m_row.nDelay;
         init.nAudioID = m_row.nAudioID;
-        return Put(ObjComType::SceneProp, init, KyVector2::zero);
+        return Put<ObjComSceneProp>(init, KyVector2::zero);
     }
 
     Obj* Keeper() const {
@@ -138,13 +141,13 @@ private:
         init.nWidth = m_row.nWidth;
         ReadKey(m_row.paramDic, "hitFX", init.nHitResID);
         ReadKey(m_row.paramDic, "camp", init.nCamp);
-        return Put(ObjComType::SceneKeeper, init, m_row.mDir);
+        return Put<ObjComSceneKeeper>(init, m_row.mDir);
     }
 
     Obj* MazeMap() const {
         SObjComBullectMazeMapInit init;
         ReadKey(m_row.paramDic, "map", init.nMapID);
-        const SScpMazeMap* maze = Scp<SchemeMazeMap>().Get(init.nMapID);
+        const SScpMazeMap* maze = m_match.Scp<SchemeMazeMap>().Get(init.nMapID);
         if (!maze) {
             TRACE::LogError("创建场景迷宫失败，没有找到对应的场景迷宫，迷宫ID为{0}", init.nMapID);
             return nullptr;
@@ -152,7 +155,7 @@ private:
         init.nResID = maze->nEFxID;
         init.nCamp = ObjCamp::CampNone;
         init.nTeamType = TeamType::None;
-        return Put(ObjComType::BulletMazeMap, init, m_row.mDir);
+        return Put<ObjComMazeMap>(init, m_row.mDir);
     }
 
     Obj* Refuse() const {
@@ -169,7 +172,7 @@ private:
 }  // namespace
 
 Obj* SceneObjectsCreator::Create(uint32_t nID, MatchWorld& dungeon, bool bDontDestroy) {
-    const SScpSceneObjects* row = Scp<SchemeSceneObjects>().Get(nID);
+    const SScpSceneObjects* row = dungeon.Scp<SchemeSceneObjects>().Get(nID);
     if (!row) {
         TRACE::LogError("SceneObjectsCreator::Create error not find schene with id = {0}", nID);
         return nullptr;
@@ -182,13 +185,14 @@ Obj* SceneObjectsCreator::Create(uint32_t nID, MatchWorld& dungeon, bool bDontDe
     }
 }
 
-uint32_t SceneObjectsCreator::GetResID(uint32_t nID) {
-    const SScpSceneObjects* row = Scp<SchemeSceneObjects>().Get(nID);
+uint32_t SceneObjectsCreator::GetResID(uint32_t nID, const MatchWorld& dungeon) {
+    const SScpSceneObjects* row = dungeon.Scp<SchemeSceneObjects>().Get(nID);
     if (!row || row->nType < SScpSceneObjects::WallCircle || row->nType > SScpSceneObjects::MazeMap) return 0;
     if (row->nType != SScpSceneObjects::MazeMap) return row->nResID;
     const auto map = row->paramDic.find("map");
-    const SScpMazeMap* maze =
-        map == row->paramDic.end() ? nullptr : Scp<SchemeMazeMap>().Get(ToNumber<uint32_t>(map->second).value_or(0));
+    const SScpMazeMap* maze = map == row->paramDic.end()
+                                  ? nullptr
+                                  : dungeon.Scp<SchemeMazeMap>().Get(ToNumber<uint32_t>(map->second).value_or(0));
     return maze ? maze->nEFxID : 0;
 }
 

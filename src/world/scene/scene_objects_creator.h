@@ -8,7 +8,7 @@
 namespace VoWorld {
 
 // For the skills of a pitch: one of these objects comes up.
-struct SkillComParam_SceneObjCreator : SkillComParam {
+struct SkillComParam_SceneObjCreator : SkillParamOf<SkillComType::SceneObjCreator> {
     bool Init(const Dictionary& DicParam) override { return ReadKey(DicParam, "ids", sceneObjIDAry); }
 
     std::vector<uint32_t> sceneObjIDAry;
@@ -19,7 +19,7 @@ struct SceneObjectsCreator {
     // Null, with a line in the log, for a row that isn't there or lacks something. bDontDestroy: it survives the
     // restart of play.
     static Obj* Create(uint32_t nID, MatchWorld& dungeon, bool bDontDestroy);
-    static uint32_t GetResID(uint32_t nID);  // what it looks like; 0: nothing to load
+    static uint32_t GetResID(uint32_t nID, const MatchWorld& dungeon);  // what it looks like; 0: nothing to load
 };
 
 }  // namespace VoWorld

@@ -8,7 +8,7 @@ namespace VoWorld {
 void ObjComTimedShape::Put(std::shared_ptr<Collision> shape, int32_t nTimeLength) {
     m_Collision = shape;
     m_nTimeLength = nTimeLength;
-    mOwner->mOwnerDungeon->mGroundManager->AddCollision(std::move(shape));
+    Pitch().AddCollision(std::move(shape));
 }
 
 void ObjComTimedShape::Update(uint32_t nDeltaTime) {

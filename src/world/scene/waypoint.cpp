@@ -6,18 +6,16 @@
 
 namespace VoWorld {
 
-bool ObjComSceneWaypoint::Create(const SObjComInit* ci) {
-    const auto* init = dynamic_cast<const SObjComSceneWaypointInit*>(ci);
-    if (!init) return false;
+bool ObjComSceneWaypoint::Create(const SObjComSceneWaypointInit& init) {
     m_Pos = mOwner->mComBase->mPosition;
-    m_squaredRadius = int64_t{init->nRadius} * init->nRadius;
+    m_squaredRadius = int64_t{init.nRadius} * init.nRadius;
     const SWaypointContext show{.bShow = true, .mTargetPos = G::JV2V(m_Pos)};
     EventEngine::Instance().FireExecute(VoEventID::ObjView, VoEventType::WayPoint, 0, show);
     return true;
 }
 
 void ObjComSceneWaypoint::Update(uint32_t) {
-    const Obj* hero = mOwner->mOwnerDungeon->mLocal.mControlObj;
+    const Obj* hero = Match().mLocal.mControlObj;
     if (hero && G::SqrMagnitude(hero->mComBase->mPosition, m_Pos) >= m_squaredRadius) return;
     if (hero) EventEngine::Instance().FireExecute(VoEventID::Guide, VoEventType::GuideMoveToWaypoint);
     mOwner->mInvalid = true;

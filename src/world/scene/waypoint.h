@@ -9,11 +9,12 @@ namespace VoWorld {
 struct SObjComSceneWaypointInit : SObjComBulletInit {};
 
 // Where the local player has to go, in a tutorial.
-class ObjComSceneWaypoint : public ObjCom {
+class ObjComSceneWaypoint : public ObjComOf<ObjComType::SceneWaypoint, SObjComSceneWaypointInit> {
 public:
-    ObjComType mType() const override { return ObjComType::SceneWaypoint; }
+    static constexpr BulletForm form{ObjType::Bullet, BulletView::Simple};
+
     bool mNeedUpdate() const override { return true; }
-    bool Create(const SObjComInit* ci) override;
+    bool Create(const SObjComSceneWaypointInit& init);
     void Update(uint32_t nDeltaTime) override;
     void OnDelete() override;
 

@@ -19,7 +19,7 @@ namespace VoWorld {
 namespace {
 
 const Obj* NearestBall(const Obj& hero) {
-    return hero.mOwnerDungeon->mObjManager->mBall(hero.mComBase->mPosition, false);
+    return hero.Objects().mBall(hero.mComBase->mPosition, false);
 }
 
 // Null when nobody has the nearest ball.
@@ -86,7 +86,7 @@ bool SkillCondition_NoneKeepBall::Check(Obj& mOwner, SkillType) const {
 
 bool SkillCondition_SkillRangeTargetCheck::Check(Obj& mOwner, SkillType skillType) const {
     const SScpSkill* skill = mOwner.mComSkill->GetSScpSkill(skillType);
-    const auto* param = skill ? skill->GetParam<SkillComParam_Range>(SkillComType::Range) : nullptr;
+    const auto* param = skill ? skill->GetParam<SkillComParam_Range>() : nullptr;
     if (!param) {
         TRACE::LogWarning("SkillCondition_SkillRangeTargetCheck 此技能没有配置范围组件");
         return false;
@@ -99,7 +99,7 @@ bool SkillCondition_SkillRangeTargetCheck::Check(Obj& mOwner, SkillType skillTyp
     scan->includeCreator = param->bIncludeCreator;
     scan->InitWithObj(mOwner);
     std::vector<Obj*> targets;
-    mOwner.mOwnerDungeon->mObjManager->Scan(*scan, targets);
+    mOwner.Objects().Scan(*scan, targets);
     return !targets.empty() == bCheckValue;
 }
 
@@ -116,7 +116,7 @@ bool SkillCondition_HPPercent::Check(Obj& mOwner, SkillType) const {
 bool SkillCondition_DogStateCheck::Check(Obj& mOwner, SkillType) const {
     if (mOwner.mComProp->HasFlag(ObjFlagID::DogControl)) return true;
     const Obj* follower = First(LivingFollowers(mOwner));
-    const auto* dog = follower ? dynamic_cast<ObjComFollow_Dog*>(follower->GetCom(ObjComType::Follow)) : nullptr;
+    const auto* dog = follower ? follower->GetCom<ObjComFollow_Dog>() : nullptr;
     return dog && (dog->mDogStatus == EDogStatus::Default) == bCheckValue;
 }
 

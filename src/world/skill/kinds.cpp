@@ -1,6 +1,6 @@
 #include "world/skill/kinds.h"
 
-#include "world/bullet/flying/tracking.h"
+#include "world/bullet/creator.h"
 #include "world/hero/damage.h"
 #include "world/kind_list.h"
 #include "world/scene/scene_objects_creator.h"
@@ -22,52 +22,42 @@ namespace {
 template <class T>
 constexpr T shared;
 
-template <class Param>
-void Register(SkillComType type) {
-    SkillComParam::Family().Register<Param>(type);
-}
-
 template <class Com, class Param>
-constexpr SkillKind Step(SkillComType type) {
-    return {type, &shared<Com>, nullptr, Register<Param>};
-}
-template <class Creator, class Param>
-constexpr SkillKind Bullet(SkillComType type) {
-    return {type, nullptr, &shared<Creator>, Register<Param>};
+constexpr SkillKind Step() {
+    return {Param::Type, &shared<Com>, RegisterSkillParam<Param>};
 }
 template <class Param>
-constexpr SkillKind Settings(SkillComType type) {
-    return {type, nullptr, nullptr, Register<Param>};
+constexpr SkillKind Settings() {
+    return {Param::Type, nullptr, RegisterSkillParam<Param>};
 }
 
-// Every kind of building block that a skill may name, by number.
+// Every kind of building block that a skill may name, by number. The bullets have a list of their own.
 constexpr SkillKind kinds[] = {
-    Settings<SkillComParam_Channel>(SkillComType::Channel),
-    Step<SkillComRange, SkillComParam_Range>(SkillComType::Range),
-    Step<SkillComDamage, SkillComParam_Damage>(SkillComType::Damage),
-    Step<SkillComBuff, SkillComParam_Buff>(SkillComType::Buff),
-    Step<SkillComShoot, SkillComParam_Shoot>(SkillComType::Shoot),
-    Step<SkillComBullet, SkillComParam_Bullet>(SkillComType::Bullet),
-    Settings<SkillComParam_BulletDamage>(SkillComType::BulletDamage),
-    Settings<SkillComParam_BulletBuff>(SkillComType::BulletBuff),
-    Bullet<BulletCreator_BulletTrack, SkillComParam_BulletTrack>(SkillComType::BulletTrack),
-    Step<SkillComShoot2, SkillComParam_Shoot2>(SkillComType::Shoot2),
-    Step<SkillComUnStealth, SkillComParam_UnStealth>(SkillComType::UnStealth),
-    Step<SkillComReverseShoot, SkillComParam_ReverseShoot>(SkillComType::ReverseShoot),
-    Step<SkillComBulletTime, SkillComParam_BulletTime>(SkillComType::BulletTime),
-    Settings<SkillComParam_SceneObjCreator>(SkillComType::SceneObjCreator),
-    Step<SkillComReviveTeam, SkillComParam_ReviveTeam>(SkillComType::ReviveTeam),
-    Step<SkillComThrowDog, SkillComParam_ThrowDog>(SkillComType::ThrowDog),
-    Settings<SkillComParam_Anim>(SkillComType::Anim),
-    Settings<SkillComParam_FX>(SkillComType::FX),
-    Settings<SkillComParam_Audio>(SkillComType::Audio),
-    Settings<SkillComParam_Shake>(SkillComType::Shake),
-    Settings<SkillComParam_Hit>(SkillComType::Hit),
-    Settings<SkillComParam_BulletHit>(SkillComType::BulletHit),
-    Settings<SkillComParam_AnimSpeed>(SkillComType::AnimSpeed),
-    Settings<SkillComParam_BulletExplode>(SkillComType::BulletExplode),
-    Settings<SkillComParam_AnimMoveSpeed>(SkillComType::AnimMoveSpeed),
-    Settings<SkillComParam_OnConjure>(SkillComType::OnConjure),
+    Settings<SkillComParam_Channel>(),
+    Step<SkillComRange, SkillComParam_Range>(),
+    Step<SkillComDamage, SkillComParam_Damage>(),
+    Step<SkillComBuff, SkillComParam_Buff>(),
+    Step<SkillComShoot, SkillComParam_Shoot>(),
+    Step<SkillComBullet, SkillComParam_Bullet>(),
+    Settings<SkillComParam_BulletDamage>(),
+    Settings<SkillComParam_BulletBuff>(),
+    Step<SkillComShoot2, SkillComParam_Shoot2>(),
+    Step<SkillComUnStealth, SkillComParam_UnStealth>(),
+    Step<SkillComReverseShoot, SkillComParam_ReverseShoot>(),
+    Step<SkillComBulletTime, SkillComParam_BulletTime>(),
+    Settings<SkillComParam_SceneObjCreator>(),
+    Step<SkillComReviveTeam, SkillComParam_ReviveTeam>(),
+    Step<SkillComThrowDog, SkillComParam_ThrowDog>(),
+    Settings<SkillComParam_Anim>(),
+    Settings<SkillComParam_FX>(),
+    Settings<SkillComParam_Audio>(),
+    Settings<SkillComParam_Shake>(),
+    Settings<SkillComParam_Hit>(),
+    Settings<SkillComParam_BulletHit>(),
+    Settings<SkillComParam_AnimSpeed>(),
+    Settings<SkillComParam_BulletExplode>(),
+    Settings<SkillComParam_AnimMoveSpeed>(),
+    Settings<SkillComParam_OnConjure>(),
 };
 
 }  // namespace
@@ -78,7 +68,7 @@ const SkillKind* FindSkillKind(SkillComType type) {
 
 void RegisterSkillKinds() {
     for (const SkillKind& kind : kinds)
-        kind.registerParam(kind.type);
+        kind.registerParam();
 }
 
 }  // namespace VoWorld

@@ -1,19 +1,22 @@
 #pragma once
 
-#include "scheme/play/skill_blocks.h"
+#include "scheme/play/skills.h"
 #include "world/types.h"
 
 namespace VoWorld {
 
-class BulletCreator;
 class SkillCom;
 
-// A building block of skills: a step, a bullet that a step fires, or settings that others read.
+template <class Param>
+void RegisterSkillParam() {
+    SkillComParam::Family().Register<Param>(Param::Type);
+}
+
+// A building block of skills: a step, or settings that others read.
 struct SkillKind {
     SkillComType type;
-    const SkillCom* com;           // null: no step
-    const BulletCreator* creator;  // null: no bullet
-    void (*registerParam)(SkillComType type);
+    const SkillCom* com;  // null: no step
+    void (*registerParam)();
 };
 
 // Null for a number that is no kind.

@@ -48,15 +48,13 @@ KyVector2 MeetingPoint(const Obj& passer, const Obj& receiver, int32_t time) {
     const KyVector2 from = passer.mComBase->mPosition;
     const ObjComBase& base = *receiver.mComBase;
     const bool runsAway = G::Angle(base.mDirection, G::GetDir(base.mPosition, from)) > 89;
-    const int32_t lead = receiver.mComMove->mCurSpeed * time * Scp<SchemeClient>().mScpClient.nShootOffset;
+    const int32_t lead = receiver.mComMove->mCurSpeed * time * passer.Match().mClientScheme->nShootOffset;
     return base.mPosition + base.mDirection * (lead / (runsAway ? 1000 : 2000));
 }
 
-bool ObjComSkill::Create(const SObjComInit* ci) {
-    const auto* init = dynamic_cast<const SObjComSkillInit*>(ci);
-    if (!init) return false;
-    nShootDoorID = init->nShootDoorID;
-    return SetSkillIDs(init->nSkillIDs);
+bool ObjComSkill::Create(const SObjComSkillInit& init) {
+    nShootDoorID = init.nShootDoorID;
+    return SetSkillIDs(init.nSkillIDs);
 }
 
 bool ObjComSkill::SetSkillIDs(std::span<const uint32_t> ids) {
@@ -64,7 +62,7 @@ bool ObjComSkill::SetSkillIDs(std::span<const uint32_t> ids) {
     for (int32_t number = 0; number < SkillType::Max; ++number) {
         const auto type = static_cast<SkillType>(number);
         if (mSkillIDs[type] == 0) continue;
-        const SScpSkill* scp = Scp<SchemeSkill>().Get(mSkillIDs[type]);
+        const SScpSkill* scp = Match().Scp<SchemeSkill>().Get(mSkillIDs[type]);
         if (!scp) {
             TRACE::LogError("SkillData::Create Skil Scp Is NULL, id={0}", mSkillIDs[type]);
             return false;
@@ -86,7 +84,7 @@ void ObjComSkill::ResetSkillIDs(bool bReset, std::span<const uint32_t> nNewIDs) 
         if (nNewIDs[type] == 0) continue;
         const uint32_t from = bReset ? nNewIDs[type] : mSkillIDs[type];
         const uint32_t to = bReset ? mSkillIDs[type] : nNewIDs[type];
-        const SScpSkill* scp = Scp<SchemeSkill>().Get(to);
+        const SScpSkill* scp = Match().Scp<SchemeSkill>().Get(to);
         if (!scp && to != 0) {
             TRACE::LogError("SkillData::ResetSkillIDs Skil Scp Is NULL, id={0}", to);
             continue;
@@ -104,7 +102,7 @@ void ObjComSkill::ResetSkillIDs(bool bReset, std::span<const uint32_t> nNewIDs) 
 }
 
 void ObjComSkill::UpdateRange(SkillType type) {
-    if (const auto* range = mScps[type]->GetParam<SkillComParam_Range>(SkillComType::Range))
+    if (const auto* range = mScps[type]->GetParam<SkillComParam_Range>())
         mOwner->mComProp->SetSkillRangeInfo(type, *range);
 }
 
@@ -123,7 +121,7 @@ bool ObjComSkill::OnSkillStart(SkillType type) {
 }
 
 bool ObjComSkill::OnSkillStart(uint32_t nSkillID, SkillType type) {
-    const SScpSkill* scp = Scp<SchemeSkill>().Get(nSkillID);
+    const SScpSkill* scp = Match().Scp<SchemeSkill>().Get(nSkillID);
     if (!scp) return false;
     mCurSkillScheme = scp;
     return SkillStart(type);
@@ -145,7 +143,7 @@ bool ObjComSkill::SkillStart(SkillType type) {
 bool ObjComSkill::IsChannelDone(uint32_t nTimePass) {
     int32_t& channelled = mRunningData[SkillRunningData::Channel];
     channelled += static_cast<int32_t>(nTimePass);
-    const auto* channel = mCurSkillScheme->GetParam<SkillComParam_Channel>(SkillComType::Channel);
+    const auto* channel = mCurSkillScheme->GetParam<SkillComParam_Channel>();
     return !channel || static_cast<uint32_t>(channelled) >= channel->nChannelTime;
 }
 
@@ -249,7 +247,7 @@ std::optional<KyVector2> ObjComSkill::FindAim(SkillType type, const SSkillRangeI
                          (range.nRangeType == SkillRangeType::Circle2 && range.nScanRange != 0);
     if (isPlain || range.nTargetType == SkillScanTargetType::None) return std::nullopt;
     m_TargetList.clear();
-    mOwner->mOwnerDungeon->mObjManager->GetNearestObj(*mOwner, range.nNormalRange, range.nTargetType, m_TargetList, 0);
+    Objects().GetNearestObj(*mOwner, range.nNormalRange, range.nTargetType, m_TargetList, 0);
     if (type == SkillType::Shoot) {
         if (const auto goal = AimAtGoal(range.nNormalRange)) return goal;
         if (!m_TargetList.empty()) m_Target = NearestToFacing(m_TargetList, *mOwner->mComBase);
@@ -268,8 +266,7 @@ std::optional<KyVector2> ObjComSkill::FindAim(SkillType type, const SSkillRangeI
 // Nothing when the goal is out of range.
 std::optional<KyVector2> ObjComSkill::AimAtGoal(int32_t range) const {
     const ObjComBase& base = *mOwner->mComBase;
-    const CollisionGoal* goal =
-        mOwner->mOwnerDungeon->mGroundManager->GetGoal(mOwner->mComCamp->mCurCamp, base.mPosition, true);
+    const CollisionGoal* goal = Pitch().GetGoal(mOwner->mComCamp->mCurCamp, base.mPosition, true);
     if (!goal) return std::nullopt;
     const KyLineseg mouth{goal->mShootLeftPoint, goal->mShootRightPoint};
     const KyVector2 nearest = MathUtil::nearestPOnLine(mouth.s, mouth.e, base.mPosition);
@@ -280,8 +277,7 @@ std::optional<KyVector2> ObjComSkill::AimAtGoal(int32_t range) const {
 }
 
 Vector3 ObjComSkill::GetRandomSectorSkillDir(SkillType skillType, const Vector3& skillDir, bool bUI) const {
-    const auto* range =
-        mScps[skillType] ? mScps[skillType]->GetParam<SkillComParam_Range>(SkillComType::Range) : nullptr;
+    const auto* range = mScps[skillType] ? mScps[skillType]->GetParam<SkillComParam_Range>() : nullptr;
     if (!range) return {};
     const int32_t widest = range->nSectorAngle;
     if (widest <= 0) return skillDir;
@@ -290,10 +286,10 @@ Vector3 ObjComSkill::GetRandomSectorSkillDir(SkillType skillType, const Vector3&
     if (bUI)
         aside = ClientChance().Range(-widest, widest - 1);
     else
-        aside = mOwner->mOwnerDungeon->mMT.Range(-widest, widest);
+        aside = Match().mMT.Range(-widest, widest);
     const KyVector2 dir{CeilToInt(skillDir.x * G::UNIT), CeilToInt(skillDir.z * G::UNIT)};
     const KyVector2 from = mOwner->mComBase->mPosition;
-    const KyVector2 ahead = from + dir * Scp<SchemeClient>().mScpClient.nShootBallBaseLength;
+    const KyVector2 ahead = from + dir * Match().mClientScheme->nShootBallBaseLength;
 
     // The turn is rounded up to hundredths, and recorded matches rely on it.
     const auto rounded = [](float part) { return static_cast<float>(CeilToInt(part * 100)) / 100; };

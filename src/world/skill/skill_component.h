@@ -40,17 +40,16 @@ struct SkillRunningDatas {
 };
 using SkillRunningData = SkillRunningDatas::Value;
 
-struct SObjComSkillInit : SObjComInit {
+struct SObjComSkillInit {
     std::vector<uint32_t> nSkillIDs;
     uint32_t nShootDoorID = 0;
 };
 
 // The skills of a hero or follower, and the state of the one that he casts.
-class ObjComSkill : public ObjCom {
+class ObjComSkill : public ObjComOf<ObjComType::Skill, SObjComSkillInit> {
 public:
-    ObjComType mType() const override { return ObjComType::Skill; }
     bool mNeedUpdate() const override { return true; }
-    bool Create(const SObjComInit* ci) override;
+    bool Create(const SObjComSkillInit& init);
     void Update(uint32_t nDeltaTime) override;
     void Reset() override;
 

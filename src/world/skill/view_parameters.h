@@ -12,7 +12,7 @@ namespace VoWorld {
 
 // What the view shows of a cast. A tag is the event of the animation that it goes with.
 
-struct SkillComParam_Anim : SkillComParam {
+struct SkillComParam_Anim : SkillParamOf<SkillComType::Anim> {
     bool Init(const Dictionary& DicParam) override;
 
     std::string szAnim;
@@ -20,21 +20,21 @@ struct SkillComParam_Anim : SkillComParam {
     bool bLoop = false;
 };
 
-struct SkillComParam_FX : SkillComParam {
+struct SkillComParam_FX : SkillParamOf<SkillComType::FX> {
     bool Init(const Dictionary& DicParam) override;
 
     std::string szTag;
     uint32_t nFXInfoID = 0;
 };
 
-struct SkillComParam_Audio : SkillComParam {
+struct SkillComParam_Audio : SkillParamOf<SkillComType::Audio> {
     bool Init(const Dictionary& DicParam) override;
 
     std::string szTag;
     uint32_t nResID = 0;
 };
 
-struct SkillComParam_Shake : SkillComParam {
+struct SkillComParam_Shake : SkillParamOf<SkillComType::Shake> {
     bool Init(const Dictionary& DicParam) override;
 
     float fAmount = 0;
@@ -44,29 +44,29 @@ struct SkillComParam_Shake : SkillComParam {
     bool bLocal = false;
 };
 
-struct SkillComParam_Hit : SkillComParam {
+struct SkillComParam_Hit : SkillParamOf<SkillComType::Hit> {
     bool Init(const Dictionary& DicParam) override;
 
     uint32_t nFXInfoID = 0;
     uint32_t nAudioResID = 0;
 };
-using SkillComParam_BulletHit = SkillComParam_Hit;
-using SkillComParam_BulletExplode = SkillComParam_Hit;
+using SkillComParam_BulletHit = SkillParamOf<SkillComType::BulletHit, SkillComParam_Hit>;
+using SkillComParam_BulletExplode = SkillParamOf<SkillComType::BulletExplode, SkillComParam_Hit>;
 
-struct SkillComParam_AnimSpeed : SkillComParam {
+struct SkillComParam_AnimSpeed : SkillParamOf<SkillComType::AnimSpeed> {
     bool Init(const Dictionary& DicParam) override;
 
     float fSpeed = 0;
     std::string szFlag;
 };
 
-struct SkillComParam_AnimMoveSpeed : SkillComParam {
+struct SkillComParam_AnimMoveSpeed : SkillParamOf<SkillComType::AnimMoveSpeed> {
     bool Init(const Dictionary& DicParam) override;
 
     float fSpeed = 0;
 };
 
-struct SkillComParam_OnConjure : SkillComParam {
+struct SkillComParam_OnConjure : SkillParamOf<SkillComType::OnConjure> {
     bool Init(const Dictionary& DicParam) override;
 
     uint32_t nAudioID = 0;

@@ -18,7 +18,7 @@ using testing::Not;
 constexpr SkillComType slip = SkillComType::Slip;
 constexpr SkillComType hook = SkillComType::BulletHook;
 
-struct Speed : SkillComParam {
+struct Speed : SkillParamOf<slip> {
     bool Init(const Dictionary& values) override { return ReadKey(values, "speed", nSpeed, Limits::speed); }
     int32_t nSpeed = 0;
 };
@@ -43,8 +43,8 @@ protected:
     }
     static std::vector<int32_t> Speeds(const SScpSkill& skill) {
         std::vector<int32_t> speeds;
-        for (const auto& param : skill.GetAllParam(slip))
-            speeds.push_back(static_cast<const Speed&>(*param).nSpeed);
+        for (const Speed* param : skill.GetAllParam<Speed>())
+            speeds.push_back(param->nSpeed);
         return speeds;
     }
 
@@ -89,6 +89,15 @@ TEST_F(Skills, ABadPairLosesOnlyItself) {
     EXPECT_THAT(log.Text(),
                 AllOf(HasSubstr("line 5, column 15 \"\": SchemeSkill::ParseCom Config Error, config=[a:b:c]"),
                       HasSubstr("Config Error, config=[]")));
+}
+
+TEST_F(Skills, ARecordIsNeverHandedOutAsOneOfAnotherClass) {
+    struct Other : Speed {};
+    const SScpSkill* skill = Load("[type:10;speed:1]");
+    ASSERT_TRUE(skill);
+    EXPECT_NE(skill->GetParam<Speed>(), nullptr);
+    EXPECT_EQ(skill->GetParam<Other>(), nullptr);
+    EXPECT_TRUE(skill->GetAllParam<Other>().empty());
 }
 
 TEST_F(Skills, KindsWithoutARecordStayText) {

@@ -191,7 +191,8 @@ TEST_F(BallPlay, ACurvedShotArrivesFromTheSide) {
     const KyVector2 target{20000, 11000};
     Obj& ball = match.Ball({10000, 11000});
     const KyVector2 facing = G::PointOnCircle(G::UNIT, 40000);
-    ball.mComBall->Shoot({.dir = right, .nSpeed = 10000, .bezier = ShotCurve({10000, 11000}, target, facing, 5000)});
+    ball.mComBall->Shoot(
+        {.dir = right, .nSpeed = 10000, .bezier = ShotCurve(match.Client(), {10000, 11000}, target, facing, 5000)});
     int32_t widest = 0;
     int32_t nearest = 10000;
     for (int i = 0; i < 30; ++i) {

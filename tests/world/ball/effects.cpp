@@ -21,7 +21,7 @@ TEST(BallEffects, TheNextPickerGetsWhatTheBallIsLoadedWith) {
         Obj& loader = match.Hero(1, {5000, 5000});
         Obj& picker = match.Hero(c.camp, {5000, 15000});
         Obj& ball = match.Ball(centre);
-        auto& effects = *ball.GetCom<ObjComBallEffect>(ObjComType::BallEffect);
+        auto& effects = *ball.GetCom<ObjComBallEffect>();
         effects.AddEffect(loader.mID, camp1, {fists, dazed}, {fists}, 60001);
         ball.mComBall->PickUp(picker);
         EXPECT_EQ(picker.mComBuff->nBuffCount(), 1 + c.buffs);

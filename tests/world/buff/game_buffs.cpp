@@ -45,10 +45,8 @@ std::set<uint32_t> AskedFor() {
     }
     for (const SScpSkill& skill : Scp<SchemeSkill>().m_DataList) {
         for (const SkillComType type : {SkillComType::Buff, SkillComType::BulletBuff}) {
-            for (const auto& block : skill.GetAllParam(type)) {
-                const auto& param = static_cast<const SkillComParam_Buff&>(*block);
-                add({param.nBuffID, param.nCreatorKeepBallBuffID, param.nCreatorHPPercentBuffID});
-            }
+            for (const auto* param : skill.GetAllParam<SkillComParam_Buff>(type))
+                add({param->nBuffID, param->nCreatorKeepBallBuffID, param->nCreatorHPPercentBuffID});
         }
     }
     ids.erase(0);

@@ -121,7 +121,7 @@ TEST_F(BulletTest, DamageGoesByItsKind) {
 }
 
 // Flies to the right and strikes everybody in its way.
-struct Dart : ObjComBullet {
+struct Dart : InertBullet {
     bool InnerUpdate(uint32_t nDeltaTime) override {
         ObjComBase& base = *mOwner->mComBase;
         GoInSteps(base.mPosition, right, WayLength(20000, nDeltaTime), [&](KyVector2 previous) {
@@ -149,11 +149,9 @@ TEST_F(BulletTest, GivesItsBuffsByTagAndByHowFarItFlew) {
     init.nCreatorID = caster->mID;
     init.nCamp = camp1;
     init.nRadius = 200;
-    for (const auto& param : caster->mComSkill->mCurSkillScheme->GetAllParam(SkillComType::BulletBuff))
+    for (const auto* param : caster->mComSkill->mCurSkillScheme->GetAllParam<SkillComParam_BulletBuff>())
         init.buffParam.push_back(param);
-    Dart dart;
-    dart.mOwner = match->CreateBullet(ObjComType::Flag, start + KyVector2(2740, 0), {}, init);
-    ASSERT_TRUE(dart.Create(&init));
+    Dart& dart = *match->CreateBullet<Dart>(start + KyVector2(2740, 0), {}, init)->GetCom<Dart>();
 
     const uint32_t serial = match->m_SerialNumber;
     for (int i = 0; i < 10 && !dart.mOwner->mInvalid; ++i)

@@ -64,7 +64,7 @@ TEST_F(AITrustTest, LeavesTheOwnTreeOfAnObject) {
     SObjComAIInit init;
     init.nAIType = ObjAIType::BT;
     init.nAIID = 1;
-    auto* ai = static_cast<ObjComAI*>(hero->AddCom(ObjComType::AI, &init));
+    auto* ai = hero->AddCom<ObjComAI>(init);
     for (int input = 0; input < 2; ++input) {
         ai->Move(false, {1000, 0, 0});
         match.Tick();

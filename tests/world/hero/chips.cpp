@@ -130,7 +130,7 @@ protected:
 
     void Start() {
         CombatPropGrow::Instance = settings;
-        hero.AddCom(ObjComType::PropGrow, nullptr);
+        hero.AddCom<ObjComPropGrow>();
     }
     void Gain(int32_t nExp) {
         settings->AddExpByPickupItem = nExp;

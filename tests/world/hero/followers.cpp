@@ -13,7 +13,7 @@ protected:
     MatchBench match{{.rows = {"Role nID=5 nRadius=500 nFollowRange=1200", "Role nID=101 nRadius=300 nSpeed=5000"}}};
     Obj& hero = match.Hero(1, centre, 5);
     Obj& dog = match.Follower(hero);
-    ObjComFollow_Dog& follow = *dog.GetCom<ObjComFollow_Dog>(ObjComType::Follow);
+    ObjComFollow_Dog& follow = *dog.GetCom<ObjComFollow_Dog>();
 };
 
 TEST_F(Dog, StartsRightBehindItsHero) {

@@ -22,7 +22,7 @@ protected:
         match.Client().mStopKillContinuityNum = 3;
     }
 
-    static ObjComStatistics& Of(const Obj& hero) { return *hero.GetCom<ObjComStatistics>(ObjComType::Statistics); }
+    static ObjComStatistics& Of(const Obj& hero) { return *hero.GetCom<ObjComStatistics>(); }
     static int32_t Count(const Obj& hero, EStatisticsType type) { return Of(hero).GetValue(type); }
     template <class Record>
     void Fire(VoEventType type, const Obj& source, const Record& record) {

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "support/match_bench.h"
+#include "world/hero/followers.h"
 #include "world/object/movement.h"
 
 namespace VoWorld {
@@ -13,18 +14,22 @@ TEST(Objects, AVariantIsStoredUnderTheKindThatItStandsFor) {
     Obj& dog = match.Follower(match.Hero(1, {}, 5));
     EXPECT_EQ(dog.GetCom(ObjComType::DogMove), nullptr);
     ASSERT_TRUE(dog.GetCom(ObjComType::Move));
-    EXPECT_EQ(dog.GetCom<ObjComMove>(ObjComType::Move), dog.mComMove);
+    EXPECT_EQ(dog.GetCom<ObjComMove>(), dog.mComMove);
+    EXPECT_EQ(dog.GetCom<ObjComDogMove>(), dog.mComMove);
+    EXPECT_EQ(dog.mParentObj->GetCom<ObjComDogMove>(), nullptr) << "a hero's move is no dog's";
 }
 
-TEST(Objects, KindsWithoutAComponentAndRecordsOfAnotherKindAreRefused) {
+template <class Com, class Record>
+concept IsMadeFrom = requires(Obj& obj, const Record& record) {
+    obj.AddCom<Com>(record);
+};
+static_assert(IsMadeFrom<ObjComMove, SObjComMoveInit> && !IsMadeFrom<ObjComBase, SObjComMoveInit>);
+
+TEST(Objects, AComponentThatRefusesItsRecordIsNotAdded) {
     MatchBench match;
     Obj& hero = match.Hero(1, {});
-    const SObjComMoveInit record;
-    for (int32_t type : {-1, 0, 25, 29, 69, 1000})
-        EXPECT_FALSE(hero.AddCom(static_cast<ObjComType>(type), &record)) << type;
-    const ObjCom* base = hero.GetCom(ObjComType::Base);
-    EXPECT_FALSE(hero.AddCom(ObjComType::Base, &record));
-    EXPECT_EQ(hero.GetCom(ObjComType::Base), base);
+    EXPECT_FALSE(hero.AddCom<ObjComFollow>({.nCreatorID = 99}));
+    EXPECT_EQ(hero.GetCom<ObjComFollow>(), nullptr);
 }
 
 TEST(Objects, FaceAYawInThousandthsOfADegree) {

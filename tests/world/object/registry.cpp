@@ -25,7 +25,7 @@ Obj& Tagged(MatchBench& match, KyVector2 pos, uint32_t nFlag = 1, uint32_t nCamp
     SObjComBulletInit init;
     init.nFlag = nFlag;
     init.nCamp = nCamp;
-    return *match.CreateBullet(ObjComType::Flag, pos, {}, init);
+    return *match.CreateBullet<InertBullet>(pos, {}, init);
 }
 
 TEST(Registry, ANewObjectTakesTheSlotFreedLast) {
@@ -213,11 +213,9 @@ TEST(BulletTime, SlowsAllButItsSourceAndWhatThatMade) {
     Obj& slowed = match.Hero(2, {});
     SObjComBulletInit init;
     init.nCreatorID = source.mID;
-    Obj& bullet = *match.CreateBullet(ObjComType::Flag, {}, {}, init);
+    Obj& bullet = *match.CreateBullet<InertBullet>({}, {}, init);
     match.Tick();
-    const auto isSlow = [](const Obj& obj) {
-        return obj.GetCom<ObjComBulletTime>(ObjComType::BulletTime)->m_bBulletTime;
-    };
+    const auto isSlow = [](const Obj& obj) { return obj.GetCom<ObjComBulletTime>()->m_bBulletTime; };
     const auto timeOf = [](const Obj& obj) { return obj.mComProp->Get(ObjPropID::LastShootTime); };
 
     match.mObjManager->OnEnterBulletTime(source.mID, 2);
@@ -225,7 +223,7 @@ TEST(BulletTime, SlowsAllButItsSourceAndWhatThatMade) {
     EXPECT_FALSE(isSlow(source));
     EXPECT_FALSE(isSlow(bullet));
     init.nCreatorID = slowed.mID;
-    EXPECT_TRUE(isSlow(*match.CreateBullet(ObjComType::Flag, {}, {}, init))) << "made by one that is slowed";
+    EXPECT_TRUE(isSlow(*match.CreateBullet<InertBullet>({}, {}, init))) << "made by one that is slowed";
 
     match.mObjManager->OnExitBulletTime(source.mID);
     const int32_t before = timeOf(slowed);

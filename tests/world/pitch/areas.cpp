@@ -137,7 +137,7 @@ TEST_F(Areas, MusicThrowsEnemyBallsBack) {
     EXPECT_FALSE(fly(camp2, -1, -200)) << "it was inside";
     EXPECT_FALSE(fly(camp2, 300, 1));
     EXPECT_TRUE(fly(camp2, 0, -200));
-    ball.GetCom<ObjComBallEffect>(ObjComType::BallEffect)->BallPickUp(enemy);
+    ball.GetCom<ObjComBallEffect>()->BallPickUp(enemy);
     EXPECT_EQ(enemy.mComBuff->nBuffCount(), 1) << "for who catches it";
     EXPECT_EQ(match.mViews.Count(VoEventID::SceneView, VoEventType::AddFX), 1u);
 }

@@ -63,7 +63,7 @@ TEST_P(GamePitches, HeroesFindTheBallAndTheGoal) {
             Obj& hero = match.Hero(camp, from);
             for (const KyVector2 to : {middle, beforeGoal}) {
                 const auto walk = [&] {
-                    auto* finder = hero.GetCom<ObjComPathFinder>(ObjComType::PathFinder);
+                    auto* finder = hero.GetCom<ObjComPathFinder>();
                     hero.mComMove->Move(finder->FindPath(to), MatchBench::tickTime);
                     return G::Distance(hero.mComBase->mPosition, to) < 1000;
                 };

@@ -24,7 +24,7 @@ protected:
         init.nWidth = 6000;
         init.nHeight = 1000;
         init.bOpen = {0, 1, 1, 1};
-        match.CreateBullet(ObjComType::Goal, {38750, 11000}, left, init, true);
+        match.CreateBullet<ObjComGoal>({38750, 11000}, left, init, true);
     }
     bool Move(Obj& obj, KyVector2 to, KyVector2 along) {
         MoveStep step{obj, 350, to, to, along, {}};
@@ -82,7 +82,7 @@ TEST_F(Goal, LooksLikeTheScorersShotItem) {
     Obj& scorer = match.Hero(1, {});
     SObjComSkinInit skin;
     skin.nShootFXItemID = 7001;
-    scorer.AddCom(ObjComType::Skin, &skin);
+    scorer.AddCom<ObjComSkin>(skin);
     Obj& ball = match.Ball(centre, camp1);
     ball.mComBall->SetLastHolder(scorer);
     Move(ball, {38000, 11000}, right);
@@ -118,10 +118,10 @@ TEST_F(Goal, ShotsBendTowardTheFacing) {
     const KyVector2 from{20000, 11000};
     const KyVector2 to{30000, 11000};
     const auto facing = [](int32_t angle) { return G::PointOnCircle(G::UNIT, angle); };
-    EXPECT_FALSE(ShotCurve(from, to, facing(7000), 6000));
-    EXPECT_FALSE(ShotCurve(from, to, facing(110000), 6000));
+    EXPECT_FALSE(ShotCurve(client, from, to, facing(7000), 6000));
+    EXPECT_FALSE(ShotCurve(client, from, to, facing(110000), 6000));
     for (const int side : {1, -1}) {
-        auto curve = ShotCurve(from, to, facing(side * 60000), 6000);
+        auto curve = ShotCurve(client, from, to, facing(side * 60000), 6000);
         ASSERT_TRUE(curve);
         const KyVector2 half = curve->GetPointWithSpeedDelta(curve->length / 2);
         EXPECT_GT((half.z - from.z) * side, 1000);

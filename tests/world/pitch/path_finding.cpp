@@ -105,7 +105,7 @@ protected:
         wall->Init(centre, right, match.mGroundManager.get(), ObjCamp::CampNone);
         match.mGroundManager->AddCollision(wall);
     }
-    KyVector2 Way(KyVector2 to) { return hero.GetCom<ObjComPathFinder>(ObjComType::PathFinder)->FindPath(to); }
+    KyVector2 Way(KyVector2 to) { return hero.GetCom<ObjComPathFinder>()->FindPath(to); }
 
     MatchBench match;
     Obj& hero = match.Hero(1, {12500, 11500});

@@ -41,12 +41,12 @@ TEST_F(SceneObjects, RowsThatLackSomethingMakeNothing) {
 
 TEST_F(SceneObjects, KnowWhatTheyLookLike) {
     Put("nType=3 nResID=40055");
-    EXPECT_EQ(SceneObjectsCreator::GetResID(9000), 40055u);
-    EXPECT_EQ(SceneObjectsCreator::GetResID(1), 0u);
+    EXPECT_EQ(SceneObjectsCreator::GetResID(9000, *match), 40055u);
+    EXPECT_EQ(SceneObjectsCreator::GetResID(1, *match), 0u);
     Put("nType=11 nResID=40055 paramDic=map:1");
-    EXPECT_EQ(SceneObjectsCreator::GetResID(9000), 60081u) << "of the maze";
+    EXPECT_EQ(SceneObjectsCreator::GetResID(9000, *match), 60081u) << "of the maze";
     Put("nType=11 nResID=40055 paramDic=map:99");
-    EXPECT_EQ(SceneObjectsCreator::GetResID(9000), 0u);
+    EXPECT_EQ(SceneObjectsCreator::GetResID(9000, *match), 0u);
 }
 
 constexpr const char* prop = "nType=8 nLength=500 nHomeBuff=901;902 nAwayBuff=903 nBallSpeed=1500 nDelay=100";

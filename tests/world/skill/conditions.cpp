@@ -50,7 +50,7 @@ TEST(SkillConditions, LookAfterTheDog) {
 
     Obj& dog = match.Follower(hero);
     EXPECT_TRUE(Holds(hero, DogStateCheck));
-    dog.GetCom<ObjComFollow_Dog>(ObjComType::Follow)->mDogStatus = EDogStatus::Free;
+    dog.GetCom<ObjComFollow_Dog>()->mDogStatus = EDogStatus::Free;
     EXPECT_FALSE(Holds(hero, DogStateCheck));
     hero.mComProp->AddFlag(ObjFlagID::DogControl);
     EXPECT_TRUE(Holds(hero, DogStateCheck)) << "he steers it";

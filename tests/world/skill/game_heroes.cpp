@@ -7,6 +7,7 @@
 #include "world/ball/ball.h"
 #include "world/buff/buff.h"
 #include "world/buff/buff_holder.h"
+#include "world/bullet/creator.h"
 #include "world/skill/skill_component.h"
 #include "world/skill/steps/give_buffs.h"
 
@@ -35,8 +36,8 @@ TEST(GameHeroes, SkillsDoWhatTheirRowsSay) {
             const bool hurts = skill.GetParam(SkillComType::Damage) || skill.GetParam(SkillComType::BulletDamage);
             EXPECT_EQ(enemy.mComProp->GetHPPercent() < 100, hurts);
             EXPECT_EQ(hero.mComBuff->nBuffCount() > 0, skill.GetParam(SkillComType::Buff) != nullptr);
-            for (const auto& block : skill.GetAllParam(SkillComType::BulletBuff)) {
-                const uint32_t nBuffID = static_cast<const SkillComParam_Buff&>(*block).nBuffID;
+            for (const auto* block : skill.GetAllParam<SkillComParam_BulletBuff>()) {
+                const uint32_t nBuffID = block->nBuffID;
                 const bool lasts = Scp<SchemeBuff>().Get(nBuffID)->nExeType != BuffExeType::Flash;
                 EXPECT_EQ(std::ranges::count(BuffsOf(enemy), nBuffID), lasts) << nBuffID;
             }

@@ -30,7 +30,7 @@ TEST(SkillSettings, WithoutWhatTheyNeedAreLeftOut) {
         const GameTables tables({std::string("Skill nID=1000 mSkillParamList=[type:5]") + c.block});
         const SScpSkill& skill = *Scp<SchemeSkill>().Get(1000);
         EXPECT_EQ(skill.mSkillParamList.size(), c.isKept ? 2 : 1) << c.block;
-        EXPECT_TRUE(skill.GetParam<SkillComParam_Shoot>(SkillComType::Shoot)) << c.block;
+        EXPECT_TRUE(skill.GetParam<SkillComParam_Shoot>()) << c.block;
     }
 }
 

@@ -57,10 +57,9 @@ bool BuffBallKeep::Start() {
     m_nBallID = static_cast<uint32_t>(OwnerProp().Get(ObjPropID::BallID));
     FireHoldBall(true);
     if (OwnerProp().HasFlag(ObjFlagID::InPenalty)) holder.FireView(VoEventType::OnBallHolderInPenalty);
-    for (const uint32_t nBuffID : Param<SBuffBallKeepInit>().nBuffIDs)
+    for (const uint32_t nBuffID : Param().nBuffIDs)
         if (const auto buff = mOwner->AddNew(nBuffID, holder.mID)) m_nBuffSerialNumber.push_back(buff->mSerialNumber);
-    holder.mOwnerDungeon->mEventEngine->FireExecute(VoEventID::Obj, VoEventType::ObjUnStealth, holder.mID, nullptr,
-                                                    false);
+    holder.Events().FireExecute(VoEventID::Obj, VoEventType::ObjUnStealth, holder.mID, nullptr, false);
     return true;
 }
 
@@ -68,8 +67,7 @@ void BuffBallKeep::End(bool bSelf) {
     Buff::End(bSelf);
     OwnerProp().SetPercent(ObjPropID::MoveSpeed, -m_nCurSpeedModify);
     FireHoldBall(false);
-    if (!OwnerProp().HasFlag(ObjFlagID::IsFakeBall))
-        Owner().GetCom<ObjComStatistics>(ObjComType::Statistics)->AddHoldBallTime(m_nHoldTime);
+    if (!OwnerProp().HasFlag(ObjFlagID::IsFakeBall)) Owner().GetCom<ObjComStatistics>()->AddHoldBallTime(m_nHoldTime);
     for (const uint32_t nSerialNumber : m_nBuffSerialNumber)
         mOwner->RemoveBuff(nSerialNumber);
 }

@@ -14,7 +14,7 @@ struct SBuffBallKeepInit : BuffParam {
 };
 
 // Who holds a ball has this. It makes him slower, step by step, and ends with the ball.
-class BuffBallKeep final : public Buff {
+class BuffBallKeep final : public BuffWith<SBuffBallKeepInit> {
 public:
     // Each nInterval he loses nSpeedModify percent of his speed, nSpeedTotalModify in all.
     void SetSpeedData(int32_t nSpeedModify, int32_t nSpeedTotalModify, int32_t nInterval);

@@ -15,7 +15,7 @@ int32_t WithBonus(int32_t damage, const Obj* creator) {
 }  // namespace
 
 void BuffSpecifyDamage::OnExecute(uint32_t /*nDeltaTime*/) {
-    OwnerProp().OnDamage(WithBonus(Param<SBuffSpecifyDamageInit>().nDamage, Creator()), mCreatorID);
+    OwnerProp().OnDamage(WithBonus(Param().nDamage, Creator()), mCreatorID);
     ShowHit(Owner());
 }
 
@@ -28,13 +28,13 @@ bool SBuffDotDamageInit::Init(const Dictionary& Params) {
 }
 
 bool BuffDotDamage::Init() {
-    m_nDamage = Param<SBuffDotDamageInit>().nMinDamage;
+    m_nDamage = Param().nMinDamage;
     return Buff::Init();
 }
 
 bool BuffDotDamage::Update(uint32_t nDeltaTime) {
     if (!Buff::Update(nDeltaTime)) return false;
-    const auto& param = Param<SBuffDotDamageInit>();
+    const auto& param = Param();
     m_nPassTime += nDeltaTime;
     if (m_nPassTime > param.nAddInterval) {
         m_nPassTime = 0;
@@ -65,18 +65,18 @@ void BuffEffectDamage::Release() {
 }
 
 int32_t BuffEffectDamage::OnDamage(int32_t /*nBaseDamage*/, int32_t& nResultDamage, uint32_t /*nSrcID*/) {
-    nResultDamage = std::max(1, nResultDamage + Param<SBuffEffectDamageInit>().nPercent * nResultDamage / 100);
+    nResultDamage = std::max(1, nResultDamage + Param().nPercent * nResultDamage / 100);
     return nResultDamage;
 }
 
 void BuffLostHPPercent::OnExecute(uint32_t /*nDeltaTime*/) {
     const int32_t all = OwnerProp().Get(ObjPropID::MaxHP);
-    OwnerProp().OnDamage(all * Param<SBuffLostHPPercentInit>().nPercent / 100, mCreatorID);
+    OwnerProp().OnDamage(all * Param().nPercent / 100, mCreatorID);
 }
 
 void BuffLostHPToDmg::OnExecute(uint32_t /*nDeltaTime*/) {
     const int32_t lost = OwnerProp().Get(ObjPropID::MaxHP) - OwnerProp().Get(ObjPropID::HP);
-    OwnerProp().OnDamage(WithBonus(Param<SBuffLostHPToDmgInit>().nPercent * lost / 100, Creator()), mCreatorID);
+    OwnerProp().OnDamage(WithBonus(Param().nPercent * lost / 100, Creator()), mCreatorID);
 }
 
 }  // namespace VoWorld

@@ -12,7 +12,7 @@ struct SBuffSpecifyDamageInit : BuffParam {
 };
 
 // A fixed damage, with the creator's bonus.
-class BuffSpecifyDamage final : public Buff {
+class BuffSpecifyDamage final : public BuffWith<SBuffSpecifyDamageInit> {
     void OnExecute(uint32_t nDeltaTime) override;
 };
 
@@ -26,7 +26,7 @@ struct SBuffDotDamageInit : BuffParam {
 };
 
 // A damage that grows.
-class BuffDotDamage final : public Buff {
+class BuffDotDamage final : public BuffWith<SBuffDotDamageInit> {
 public:
     bool Update(uint32_t nDeltaTime) override;
 
@@ -50,7 +50,7 @@ using SBuffLostHPPercentInit = SBuffEffectDamageInit;
 using SBuffLostHPToDmgInit = SBuffEffectDamageInit;
 
 // Whatever hurts its owner hurts him more, or less. A hit always leaves a mark.
-class BuffEffectDamage final : public Buff, public DamageEvent {
+class BuffEffectDamage final : public BuffWith<SBuffEffectDamageInit>, public DamageEvent {
 public:
     void Release() override;
     int32_t OnDamage(int32_t nBaseDamage, int32_t& nResultDamage, uint32_t nSrcID) override;
@@ -61,12 +61,12 @@ private:
 };
 
 // Takes a share of all the hit points that its owner can have.
-class BuffLostHPPercent final : public Buff {
+class BuffLostHPPercent final : public BuffWith<SBuffLostHPPercentInit> {
     void OnExecute(uint32_t nDeltaTime) override;
 };
 
 // Takes a share of the hit points that its owner has lost, with the creator's bonus.
-class BuffLostHPToDmg final : public Buff {
+class BuffLostHPToDmg final : public BuffWith<SBuffLostHPToDmgInit> {
     void OnExecute(uint32_t nDeltaTime) override;
 };
 

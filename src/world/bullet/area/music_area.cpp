@@ -29,7 +29,7 @@ bool CollisionMusicArea::OnObjCheck(MoveStep& step) {
     if (G::SqrMagnitude(m_Position, step.position) > squared || G::SqrMagnitude(m_Position, step.prePos) < squared)
         return false;
 
-    step.obj.GetCom<ObjComBallEffect>(ObjComType::BallEffect)->AddEffect(nCreatorID, m_nCamp, nBallBuffIDs, {}, 0);
+    step.obj.GetCom<ObjComBallEffect>()->AddEffect(nCreatorID, m_nCamp, nBallBuffIDs, {}, 0);
     const KyVector2 outward = G::GetDir(m_Position, step.position);
     step.position = m_Position + outward * toCenter;
     step.dir = MathUtil::reflect(step.dir, outward);

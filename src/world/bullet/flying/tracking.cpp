@@ -17,19 +17,37 @@ bool SkillComParam_BulletTrack::Init(const Dictionary& DicParam) {
     return true;
 }
 
-bool ObjComBulletTrack::Create(const SObjComInit* ci) {
-    const auto* init = dynamic_cast<const SObjComBulletTrackInit*>(ci);
-    if (!init || !ObjComBullet::Create(ci)) return false;
-    m_nTargetID = init->nTargetID;
-    m_TargetPos = init->targetPos;
-    m_nSpeed = init->nSpeed;
+SkillComResult ObjComBulletTrack::CreateBullet(const SkillComParam_BulletTrack& param, const BulletCreator& creator) {
+    SObjComBulletTrackInit init;
+    creator.BulletInit(init);
+    init.nMountPoint = creator.MountPoint();
+    init.nSpeed = param.nSpeed;
+    init.nRadius = param.nRadius;
+    const ObjComSkill& com = creator.com;
+    const ObjComBase& caster = *com.mOwner->mComBase;
+    if (com.mTargetList.empty()) {
+        init.targetPos = creator.PointAhead();
+        com.Match().CreateBullet<ObjComBulletTrack>(caster.mPosition, caster.mDirection, init);
+    }
+    for (const Obj* target : com.mTargetList) {
+        init.nTargetID = target->mID;
+        com.Match().CreateBullet<ObjComBulletTrack>(caster.mPosition, caster.mDirection, init);
+    }
+    return SkillComResult::OK;
+}
+
+bool ObjComBulletTrack::Create(const SObjComBulletTrackInit& init) {
+    ObjComBullet::Create(init);
+    m_nTargetID = init.nTargetID;
+    m_TargetPos = init.targetPos;
+    m_nSpeed = init.nSpeed;
     return true;
 }
 
 bool ObjComBulletTrack::InnerUpdate(uint32_t nDeltaTime) {
     Obj* target = nullptr;
     if (m_nTargetID != 0) {
-        target = mOwner->mOwnerDungeon->mObjManager->Get(m_nTargetID);
+        target = Objects().Get(m_nTargetID);
         if (!target) {
             m_nTargetID = 0;
             return true;
@@ -44,28 +62,6 @@ bool ObjComBulletTrack::InnerUpdate(uint32_t nDeltaTime) {
     if (distance >= way) return true;
     Execute(target, base);
     return false;
-}
-
-SkillComResult BulletCreator_BulletTrack::CreateBullet(const SkillComParam_Bullet& param, ObjComSkill& com,
-                                                       const SkillInput& /*input*/) const {
-    const auto* track = com.mCurSkillScheme->GetParam<SkillComParam_BulletTrack>(SkillComType::BulletTrack);
-    if (!track) return SkillComResult::Error;
-    SObjComBulletTrackInit init;
-    BulletInit(param, com, init);
-    init.nMountPoint = MountPoint(com);
-    init.nSpeed = track->nSpeed;
-    init.nRadius = track->nRadius;
-    const ObjComBase& caster = *com.mOwner->mComBase;
-    MatchWorld& match = *com.mOwner->mOwnerDungeon;
-    if (com.mTargetList.empty()) {
-        init.targetPos = PointAhead(com);
-        match.CreateBullet(ObjComType::BulletTrack, caster.mPosition, caster.mDirection, init);
-    }
-    for (const Obj* target : com.mTargetList) {
-        init.nTargetID = target->mID;
-        match.CreateBullet(ObjComType::BulletTrack, caster.mPosition, caster.mDirection, init);
-    }
-    return SkillComResult::OK;
 }
 
 }  // namespace VoWorld

@@ -5,7 +5,7 @@
 
 namespace VoWorld {
 
-struct SkillComParam_BulletTrack : SkillComParam {
+struct SkillComParam_BulletTrack : SkillParamOf<SkillComType::BulletTrack> {
     bool Init(const Dictionary& DicParam) override;
 
     int32_t nSpeed = 0;
@@ -20,10 +20,13 @@ struct SObjComBulletTrackInit : SObjComBulletInit {
 };
 
 // Follows its target until it gets there. Without one, or when the target is gone, it flies to a point.
-class ObjComBulletTrack : public ObjComBullet {
+class ObjComBulletTrack : public ObjComOf<ObjComType::BulletTrack, SObjComBulletTrackInit, ObjComBullet> {
 public:
-    ObjComType mType() const override { return ObjComType::BulletTrack; }
-    bool Create(const SObjComInit* ci) override;
+    static constexpr BulletForm form{ObjType::Bullet, BulletView::OfItsKind};
+
+    // Fires one for each target of the cast, or one straight ahead.
+    static SkillComResult CreateBullet(const SkillComParam_BulletTrack& param, const BulletCreator& creator);
+    bool Create(const SObjComBulletTrackInit& init);
 
 protected:
     bool InnerUpdate(uint32_t nDeltaTime) override;
@@ -32,13 +35,6 @@ private:
     uint32_t m_nTargetID = 0;
     KyVector2 m_TargetPos;
     int32_t m_nSpeed = 0;
-};
-
-// One for each target of the cast, or one straight ahead.
-class BulletCreator_BulletTrack final : public BulletCreator {
-public:
-    SkillComResult CreateBullet(const SkillComParam_Bullet& param, ObjComSkill& com,
-                                const SkillInput& input) const override;
 };
 
 }  // namespace VoWorld

@@ -11,25 +11,23 @@
 
 namespace VoWorld {
 
-bool ObjComWallBlock::Create(const SObjComInit* ci) {
-    const auto* init = dynamic_cast<const SObjComWallBlockInit*>(ci);
-    if (!init) return false;
-    m_nEnemyHitBuffIDs = init->nEnemyHitBuffIDs;
-    m_bDestroyWhenRoleHit = init->bDestroyWhenRoleHit;
+bool ObjComWallBlock::Create(const SObjComWallBlockInit& init) {
+    m_nEnemyHitBuffIDs = init.nEnemyHitBuffIDs;
+    m_bDestroyWhenRoleHit = init.bDestroyWhenRoleHit;
 
     const auto wall = std::make_shared<CollisionWallBlock>();
-    wall->mWidth = init->nWidth;
-    wall->mHeight = init->nHeight;
-    wall->nBallAffixSpeed = init->nBallAffixSpeed;
-    wall->bOnlyEffectRole = init->bOnlyEffectRole;
-    wall->bOnlyEffectEnemy = init->bOnlyEffectEnemy;
-    if (init->bDestroyWhenBallHit) wall->mHitBallCallback = [this](bool) { m_nTimeLength = 0; };
+    wall->mWidth = init.nWidth;
+    wall->mHeight = init.nHeight;
+    wall->nBallAffixSpeed = init.nBallAffixSpeed;
+    wall->bOnlyEffectRole = init.bOnlyEffectRole;
+    wall->bOnlyEffectEnemy = init.bOnlyEffectEnemy;
+    if (init.bDestroyWhenBallHit) wall->mHitBallCallback = [this](bool) { m_nTimeLength = 0; };
     if (!m_nEnemyHitBuffIDs.empty() || m_bDestroyWhenRoleHit)
         wall->mRoleHitCallback = [this](Obj& obj, KyVector2 dir) { OnRoleHitCallback(obj, dir); };
     const ObjComBase& base = *mOwner->mComBase;
-    wall->Init(base.mPosition, base.mDirection, mOwner->mOwnerDungeon->mGroundManager.get(), ObjCamp::CampNone);
-    Put(wall, init->nTimeLength);
-    if (!init->nEnemyBuffIDs.empty()) HitWhoStandsThere(*init);
+    wall->Init(base.mPosition, base.mDirection, &Pitch(), ObjCamp::CampNone);
+    Put(wall, init.nTimeLength);
+    if (!init.nEnemyBuffIDs.empty()) HitWhoStandsThere(init);
     return true;
 }
 
@@ -41,7 +39,7 @@ void ObjComWallBlock::HitWhoStandsThere(const SObjComWallBlockInit& init) {
     scan.nScanObjID = init.nCreatorID;
     scan.camp = init.nCamp;
     std::vector<Obj*> enemies;
-    mOwner->mOwnerDungeon->mObjManager->Scan(scan, enemies);
+    Objects().Scan(scan, enemies);
     for (const Obj* enemy : enemies)
         for (const uint32_t nBuffID : init.nEnemyBuffIDs)
             enemy->mComBuff->AddNew(nBuffID, init.nCreatorID);

@@ -21,10 +21,11 @@ struct SObjComWallBlockInit : SObjComBulletInit {
 };
 
 // A rectangular wall, which may give buffs to who stands there or runs into it, and may break.
-class ObjComWallBlock : public ObjComTimedShape {
+class ObjComWallBlock : public ObjComOf<ObjComType::WallBlock, SObjComWallBlockInit, ObjComTimedShape> {
 public:
-    ObjComType mType() const override { return ObjComType::WallBlock; }
-    bool Create(const SObjComInit* ci) override;
+    static constexpr BulletForm form{ObjType::Bullet, BulletView::Simple};
+
+    bool Create(const SObjComWallBlockInit& init);
 
 private:
     void HitWhoStandsThere(const SObjComWallBlockInit& init);

@@ -5,13 +5,11 @@
 
 namespace VoWorld {
 
-bool ObjComWallCircle::Create(const SObjComInit* ci) {
-    const auto* init = dynamic_cast<const SObjComWallCircleInit*>(ci);
-    if (!init) return false;
+bool ObjComWallCircle::Create(const SObjComWallCircleInit& init) {
+    mOwner->mComBase->mDirection = {};
     const auto wall = std::make_shared<CollisionWallCircle>();
-    wall->Init(mOwner->mComBase->mPosition, init->nRadius, mOwner->mOwnerDungeon->mGroundManager.get(),
-               ObjCamp::CampNone);
-    Put(wall, init->nTimeLength);
+    wall->Init(mOwner->mComBase->mPosition, init.nRadius, &Pitch(), ObjCamp::CampNone);
+    Put(wall, init.nTimeLength);
     return true;
 }
 

@@ -10,10 +10,11 @@ struct SObjComWallCircleInit : SObjComBulletInit {
     int32_t nTimeLength = 0;
 };
 
-class ObjComWallCircle : public ObjComTimedShape {
+class ObjComWallCircle : public ObjComOf<ObjComType::WallCircle, SObjComWallCircleInit, ObjComTimedShape> {
 public:
-    ObjComType mType() const override { return ObjComType::WallCircle; }
-    bool Create(const SObjComInit* ci) override;
+    static constexpr BulletForm form{ObjType::Bullet, BulletView::Simple};
+
+    bool Create(const SObjComWallCircleInit& init);
 };
 
 }  // namespace VoWorld

@@ -11,17 +11,19 @@
 
 namespace VoWorld {
 
-bool ObjComWall::Create(const SObjComInit* ci) {
-    const auto* init = dynamic_cast<const SObjComWallInit*>(ci);
-    if (!init || !ObjComBullet::Create(ci)) return false;
-    m_nTimeLength = init->nTimeLength;
-    m_bEffectTeam = init->bEffectTeam;
-    m_nEffectRange = init->nEffectRange;
-    m_nEnemyBuffs = init->nEnemyBuffs;
-    m_nTeamBuffs = init->nTeamBuffs;
-    m_nSubDamage = init->nSubDamage;
-    m_nMinDamage = init->nMinDamage;
-    EventBus& bus = *mOwner->mOwnerDungeon->mEventEngine;
+bool ObjComWall::Create(const SObjComWallInit& init) {
+    ObjComBullet::Create(init);
+    // The border is all around, so the object has no place of its own.
+    mOwner->mComBase->mPosition = {0, 0};
+    mOwner->mComBase->mDirection = {0, 1};
+    m_nTimeLength = init.nTimeLength;
+    m_bEffectTeam = init.bEffectTeam;
+    m_nEffectRange = init.nEffectRange;
+    m_nEnemyBuffs = init.nEnemyBuffs;
+    m_nTeamBuffs = init.nTeamBuffs;
+    m_nSubDamage = init.nSubDamage;
+    m_nMinDamage = init.nMinDamage;
+    EventBus& bus = Events();
     m_subscriptions.Add(bus, this, VoEventID::Obj, VoEventType::ObjHitBorder);
     m_subscriptions.Add(bus, this, VoEventID::Obj, VoEventType::BallHitBorder);
     return true;
@@ -38,11 +40,10 @@ bool ObjComWall::InnerUpdate(uint32_t nDeltaTime) {
 
 bool ObjComWall::OnEventExecute(VoEventID, VoEventType nSrcType, uint32_t, const IEventContext* context) {
     const auto* hit = As<SObjHitBorder>(context);
-    Obj* obj = hit ? mOwner->mOwnerDungeon->mObjManager->Get(hit->nID) : nullptr;
+    Obj* obj = hit ? Objects().Get(hit->nID) : nullptr;
     if (!obj) return true;
     if (nSrcType == VoEventType::BallHitBorder) {
-        obj->GetCom<ObjComBallEffect>(ObjComType::BallEffect)
-            ->AddEffect(m_nCreatorID, m_nCamp, m_nEnemyBuffs, m_nTeamBuffs, 0);
+        obj->GetCom<ObjComBallEffect>()->AddEffect(m_nCreatorID, m_nCamp, m_nEnemyBuffs, m_nTeamBuffs, 0);
     } else if (obj->mComCamp->IsEnemy(m_nCamp)) {
         EventEngine::Instance().FireExecute(VoEventID::Obj, VoEventType::ObjHitBorder, 0, *hit);
         Strike(*obj);
@@ -56,7 +57,7 @@ void ObjComWall::Strike(Obj& target) {
     SkillScan scan = SkillScan::CreateCircleScan(static_cast<uint32_t>(m_nEffectRange), SkillScanTargetType::Teammate);
     scan.InitWithObj(target);
     m_TeamList.clear();
-    mOwner->mOwnerDungeon->mObjManager->Scan(scan, m_TeamList);
+    Objects().Scan(scan, m_TeamList);
     for (Obj* teammate : m_TeamList)
         Execute(teammate, *teammate->mComBase);
 }

@@ -19,10 +19,11 @@ struct SObjComWallInit : SObjComBulletInit {
 };
 
 // Electrifies the border of the pitch: it strikes the enemies that touch it, and loads the balls.
-class ObjComWall : public ObjComBullet, public IEventSink {
+class ObjComWall : public ObjComOf<ObjComType::Wall, SObjComWallInit, ObjComBullet>, public IEventSink {
 public:
-    ObjComType mType() const override { return ObjComType::Wall; }
-    bool Create(const SObjComInit* ci) override;
+    static constexpr BulletForm form{ObjType::Bullet, BulletView::OfItsKind};
+
+    bool Create(const SObjComWallInit& init);
     void OnDelete() override { m_subscriptions.Clear(); }
     bool OnEventExecute(VoEventID nEventID, VoEventType nSrcType, uint32_t nSrcID,
                         const IEventContext* context) override;

@@ -72,7 +72,7 @@ bool CollisionMazeMap::Init(KyVector2 pos, uint32_t nMapID, GroundManager* groun
     m_nCamp = camp;
     m_bFindEnemy = bFindEnemy;
     m_nTeamType = nTeamType;
-    const SScpMazeMap* maze = Scp<SchemeMazeMap>().Get(nMapID);
+    const SScpMazeMap* maze = Match().Scp<SchemeMazeMap>().Get(nMapID);
     if (!maze) {
         TRACE::LogError("CollisionMazeMap::Init Not find MazeInfo with scheme id = {0}", nMapID);
         return false;
@@ -161,15 +161,13 @@ void CollisionMazeMap::Release() {
     MakeGrid(false);
 }
 
-bool ObjComMazeMap::Create(const SObjComInit* ci) {
-    const auto* init = dynamic_cast<const SObjComBullectMazeMapInit*>(ci);
-    if (!init) return false;
+bool ObjComMazeMap::Create(const SObjComBullectMazeMapInit& init) {
+    mOwner->mComBase->mDirection = {};  // a maze lies along the axes of the pitch
     const auto maze = std::make_shared<CollisionMazeMap>();
-    maze->nCreatorID = init->nCreatorID;
-    maze->nEnemyBuffIDs = init->nEnemyBuffIDs;
-    maze->Init(mOwner->mComBase->mPosition, init->nMapID, mOwner->mOwnerDungeon->mGroundManager.get(), init->nCamp,
-               true, init->nTeamType);
-    Put(maze, init->nTime > 0 ? init->nTime : endless);
+    maze->nCreatorID = init.nCreatorID;
+    maze->nEnemyBuffIDs = init.nEnemyBuffIDs;
+    maze->Init(mOwner->mComBase->mPosition, init.nMapID, &Pitch(), init.nCamp, true, init.nTeamType);
+    Put(maze, init.nTime > 0 ? init.nTime : endless);
     return true;
 }
 

@@ -67,10 +67,11 @@ struct SObjComBullectMazeMapInit : SObjComBulletInit {
 };
 
 // A maze as an object of the pitch.
-class ObjComMazeMap : public ObjComTimedShape {
+class ObjComMazeMap : public ObjComOf<ObjComType::BulletMazeMap, SObjComBullectMazeMapInit, ObjComTimedShape> {
 public:
-    ObjComType mType() const override { return ObjComType::BulletMazeMap; }
-    bool Create(const SObjComInit* ci) override;
+    static constexpr BulletForm form{ObjType::Bullet, BulletView::OfItsKind};
+
+    bool Create(const SObjComBullectMazeMapInit& init);
 };
 
 }  // namespace VoWorld

@@ -7,18 +7,15 @@
 
 namespace VoWorld {
 
-bool ObjComBulletMoveWallBlock::Create(const SObjComInit* ci) {
-    const auto* init = dynamic_cast<const SObjComMoveWallBlockInit*>(ci);
-    if (!init) return false;
-    m_nSpeed = init->nMoveSpeed;
-    m_nTotalMoveLength = init->nMoveLength;
-    m_Dir = init->moveDir;
+bool ObjComBulletMoveWallBlock::Create(const SObjComMoveWallBlockInit& init) {
+    m_nSpeed = init.nMoveSpeed;
+    m_nTotalMoveLength = init.nMoveLength;
+    m_Dir = init.moveDir;
     const ObjComBase& base = *mOwner->mComBase;
     m_Collision = std::make_shared<CollisionGoalie>();
-    m_Collision->Init(ObjCamp::CampNone, init->nWidth, init->nHeight, base.mDirection,
-                      mOwner->mOwnerDungeon->mGroundManager.get(), nullptr);
+    m_Collision->Init(ObjCamp::CampNone, init.nWidth, init.nHeight, base.mDirection, &Pitch(), nullptr);
     m_Collision->SetPosition(base.mPosition);
-    Put(m_Collision, init->nTimeLength);
+    Put(m_Collision, init.nTimeLength);
     return true;
 }
 
@@ -35,7 +32,7 @@ void ObjComBulletMoveWallBlock::Update(uint32_t nDeltaTime) {
         m_nCurMoveLength = 0;
     }
     m_Collision->SetPosition(base.mPosition);
-    mOwner->mOwnerDungeon->mObjManager->OnGoalieMove(*m_Collision);
+    Objects().OnGoalieMove(*m_Collision);
 }
 
 }  // namespace VoWorld

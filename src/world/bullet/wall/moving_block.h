@@ -14,10 +14,12 @@ struct SObjComMoveWallBlockInit : SObjComWallBlockInit {
 };
 
 // A wall that goes to and fro, and pushes aside who is in its way.
-class ObjComBulletMoveWallBlock : public ObjComTimedShape {
+class ObjComBulletMoveWallBlock
+    : public ObjComOf<ObjComType::MoveWallBlock, SObjComMoveWallBlockInit, ObjComTimedShape> {
 public:
-    ObjComType mType() const override { return ObjComType::MoveWallBlock; }
-    bool Create(const SObjComInit* ci) override;
+    static constexpr BulletForm form{ObjType::Bullet, BulletView::OfItsKind};
+
+    bool Create(const SObjComMoveWallBlockInit& init);
     void Update(uint32_t nDeltaTime) override;
 
 private:

@@ -5,12 +5,10 @@
 
 namespace VoWorld {
 
-bool ObjComWallSquare::Create(const SObjComInit* ci) {
-    const auto* init = dynamic_cast<const SObjComnWallSquareInit*>(ci);
-    if (!init) return false;
+bool ObjComWallSquare::Create(const SObjComnWallSquareInit& init) {
     const auto wall = std::make_shared<CollisionWallSquare>();
-    wall->Init(mOwner->mComBase->mPosition, init->nWidth, init->nHeight, mOwner->mOwnerDungeon->mGroundManager.get());
-    Put(wall, init->nTimeLength);
+    wall->Init(mOwner->mComBase->mPosition, init.nWidth, init.nHeight, &Pitch());
+    Put(wall, init.nTimeLength);
     return true;
 }
 

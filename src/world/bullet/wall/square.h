@@ -6,10 +6,11 @@ namespace VoWorld {
 
 struct SObjComnWallSquareInit : SObjComWallBlockInit {};
 
-class ObjComWallSquare : public ObjComTimedShape {
+class ObjComWallSquare : public ObjComOf<ObjComType::WallSquare, SObjComnWallSquareInit, ObjComTimedShape> {
 public:
-    ObjComType mType() const override { return ObjComType::WallSquare; }
-    bool Create(const SObjComInit* ci) override;
+    static constexpr BulletForm form{ObjType::Bullet, BulletView::Simple};
+
+    bool Create(const SObjComnWallSquareInit& init);
 };
 
 }  // namespace VoWorld

@@ -7,7 +7,7 @@
 
 namespace VoWorld {
 
-struct SkillComParam_Channel : SkillComParam {
+struct SkillComParam_Channel : SkillParamOf<SkillComType::Channel> {
     bool Init(const Dictionary& DicParam) override;
 
     uint32_t nChannelTime = 0;

@@ -1,7 +1,7 @@
 #include "world/skill/steps/fire_bullet.h"
 
 #include "world/bullet/creator.h"
-#include "world/skill/kinds.h"
+#include "world/bullet/kinds.h"
 #include "world/skill/skill_component.h"
 
 namespace VoWorld {
@@ -18,10 +18,9 @@ bool SkillComParam_Bullet::Init(const Dictionary& DicParam) {
 }
 
 SkillComResult SkillComBullet::Execute(ObjComSkill& com, const SkillInput& input) const {
-    const auto* param = com.mCurSkillScheme->GetParam<SkillComParam_Bullet>(SkillComType::Bullet);
-    const SkillKind* kind = param ? FindSkillKind(param->nBulletType) : nullptr;
-    if (!kind || !kind->creator) return SkillComResult::Error;
-    return kind->creator->CreateBullet(*param, com, input);
+    const auto* param = com.mCurSkillScheme->GetParam<SkillComParam_Bullet>();
+    const BulletKind* kind = param ? FindBulletKind(param->nBulletType) : nullptr;
+    return kind ? kind->fire({*param, com, input}) : SkillComResult::Error;
 }
 
 }  // namespace VoWorld

@@ -5,7 +5,7 @@
 
 namespace VoWorld {
 
-struct SkillComParam_Bullet : SkillComParam {
+struct SkillComParam_Bullet : SkillParamOf<SkillComType::Bullet> {
     bool Init(const Dictionary& DicParam) override;
 
     SkillComType nBulletType = SkillComType::Base;

@@ -30,7 +30,7 @@ bool IsFlagged(const SkillComParam_Buff& param, const Obj& receiver) {
 
 // False when that row makes no buff.
 bool Give(Obj& receiver, const SScpBuff* scp, const Obj& caster, KyVector2 dir, KyVector2 pos) {
-    const uint32_t nSerialNumber = caster.mOwnerDungeon->mCurSerialNumber();
+    const uint32_t nSerialNumber = caster.Match().mCurSerialNumber();
     std::shared_ptr<Buff> buff = scp ? Buff::NewBuff(*scp, caster.mID, nSerialNumber) : nullptr;
     if (!buff) return false;
     buff->SetParam(dir, pos);
@@ -68,11 +68,11 @@ bool SkillComParam_Buff::Init(const Dictionary& DicParam) {
 
 SkillComResult SkillComBuff::Execute(ObjComSkill& com, const SkillInput& input) const {
     Obj& caster = *com.mOwner;
-    for (const auto& block : com.mCurSkillScheme->GetAllParam(SkillComType::Buff)) {
-        const auto& param = static_cast<const SkillComParam_Buff&>(*block);
+    for (const auto* block : com.mCurSkillScheme->GetAllParam<SkillComParam_Buff>()) {
+        const SkillComParam_Buff& param = *block;
         if (param.nMinTargetCount > 0 && std::ssize(com.mTargetList) < param.nMinTargetCount) continue;
         const uint32_t nBuffID = ChooseBuff(param, caster);
-        const SScpBuff* scp = Buff::GetBuffInit(nBuffID);
+        const SScpBuff* scp = Buff::GetBuffInit(com.Match(), nBuffID);
         if (!scp) {
             TRACE::LogError("SkillComBuff::Execute GetBuffInit init = null, id={0}", nBuffID);
             return SkillComResult::Error;
@@ -95,18 +95,18 @@ SkillComResult SkillComBuff::Execute(ObjComSkill& com, const SkillInput& input) 
 }
 
 void SkillComBuff::AddBuff(Obj& target, ObjComSkill& com, SkillComType nBuffType, KyVector2 dir, KyVector2 pos) {
-    for (const auto& block : com.mCurSkillScheme->GetAllParam(nBuffType)) {
-        const auto& param = static_cast<const SkillComParam_Buff&>(*block);
+    for (const auto* block : com.mCurSkillScheme->GetAllParam<SkillComParam_Buff>(nBuffType)) {
+        const SkillComParam_Buff& param = *block;
         if (param.nTargetType != param.Caster && IsFlagged(param, target))
-            Give(target, Buff::GetBuffInit(ChooseBuff(param, *com.mOwner)), *com.mOwner, dir, pos);
+            Give(target, Buff::GetBuffInit(com.Match(), ChooseBuff(param, *com.mOwner)), *com.mOwner, dir, pos);
     }
 }
 
 void SkillComBuff::AddBuffForMySelf(ObjComSkill& com, SkillComType nBuffType, KyVector2 dir, KyVector2 pos) {
-    for (const auto& block : com.mCurSkillScheme->GetAllParam(nBuffType)) {
-        const auto& param = static_cast<const SkillComParam_Buff&>(*block);
+    for (const auto* block : com.mCurSkillScheme->GetAllParam<SkillComParam_Buff>(nBuffType)) {
+        const SkillComParam_Buff& param = *block;
         if (param.nTargetType == param.Caster)
-            Give(*com.mOwner, Buff::GetBuffInit(param.nBuffID), *com.mOwner, dir, pos);
+            Give(*com.mOwner, Buff::GetBuffInit(com.Match(), param.nBuffID), *com.mOwner, dir, pos);
     }
 }
 

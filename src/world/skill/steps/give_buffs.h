@@ -5,7 +5,7 @@
 
 namespace VoWorld {
 
-struct SkillComParam_Buff : SkillComParam {
+struct SkillComParam_Buff : SkillParamOf<SkillComType::Buff> {
     bool Init(const Dictionary& DicParam) override;
 
     enum : uint8_t { Caster = 0, Targets = 1, Both = 2, Followers = 4 };

@@ -61,7 +61,7 @@ bool SkillComParam_Range::Init(const Dictionary& DicParam) {
 }
 
 SkillComResult SkillComRange::Execute(ObjComSkill& com, const SkillInput& input) const {
-    const auto* param = com.mCurSkillScheme->GetParam<SkillComParam_Range>(SkillComType::Range);
+    const auto* param = com.mCurSkillScheme->GetParam<SkillComParam_Range>();
     if (!param) return SkillComResult::Error;
     ObjComBase& caster = *com.mOwner->mComBase;
 
@@ -69,7 +69,7 @@ SkillComResult SkillComRange::Execute(ObjComSkill& com, const SkillInput& input)
     if (auto scan = NewScan(*param, com.mCurRangeInfo, input.dir)) {
         scan->includeCreator = param->bIncludeCreator;
         scan->InitWithObj(*com.mOwner);
-        com.mOwner->mOwnerDungeon->mObjManager->Scan(*scan, com.mTargetList);
+        com.Objects().Scan(*scan, com.mTargetList);
     }
     if (!com.mTargetList.empty()) TellTargets(com);
 

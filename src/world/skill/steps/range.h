@@ -6,7 +6,7 @@
 
 namespace VoWorld {
 
-struct SkillComParam_Range : SkillComParam {
+struct SkillComParam_Range : SkillParamOf<SkillComType::Range> {
     bool Init(const Dictionary& DicParam) override;
 
     SkillRangeType nRangeType = SkillRangeType::None;

@@ -16,9 +16,9 @@ bool SkillComParam_ReviveTeam::Init(const Dictionary& DicParam) {
 }
 
 SkillComResult SkillComReviveTeam::Execute(ObjComSkill& com, const SkillInput&) const {
-    const auto* param = com.mCurSkillScheme->GetParam<SkillComParam_ReviveTeam>(SkillComType::ReviveTeam);
+    const auto* param = com.mCurSkillScheme->GetParam<SkillComParam_ReviveTeam>();
     if (!param) return SkillComResult::Error;
-    com.mOwner->mOwnerDungeon->mObjManager->GetDeathTeam(*com.mOwner, param->nRange, com.mTargetList);
+    com.Objects().GetDeathTeam(*com.mOwner, param->nRange, com.mTargetList);
     size_t count = com.mTargetList.size();
     if (param->nMaxCount > 0) count = std::min(count, static_cast<size_t>(param->nMaxCount));
     for (size_t i = 0; i < count; ++i)

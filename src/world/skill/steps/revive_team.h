@@ -7,7 +7,7 @@
 
 namespace VoWorld {
 
-struct SkillComParam_ReviveTeam : SkillComParam {
+struct SkillComParam_ReviveTeam : SkillParamOf<SkillComType::ReviveTeam> {
     bool Init(const Dictionary& DicParam) override;
 
     int32_t nRange = 0;

@@ -26,7 +26,7 @@ int32_t PassSpeed(int32_t slowing, int32_t length) {
 // To the nearest team-mate in range, or where he runs to. Nothing when there is none.
 std::optional<KyVector2> DirectionToMate(ObjComSkill& com, int32_t range) {
     const Obj& caster = *com.mOwner;
-    caster.mOwnerDungeon->mObjManager->GetNearestObj(caster, range, SkillScanTargetType::Teammate, com.mTargetList, 1);
+    caster.Objects().GetNearestObj(caster, range, SkillScanTargetType::Teammate, com.mTargetList, 1);
     if (com.mTargetList.empty()) return std::nullopt;
     const Obj& mate = *com.mTargetList.front();
     const KyVector2 aim =
@@ -49,7 +49,7 @@ SkillComResult SkillComShoot::Execute(ObjComSkill& com, const SkillInput& input)
     const Obj& caster = *com.mOwner;
     const ObjComProp& prop = *caster.mComProp;
     const ObjComBase& base = *caster.mComBase;
-    const auto* param = com.mCurSkillScheme->GetParam<SkillComParam_Shoot>(SkillComType::Shoot);
+    const auto* param = com.mCurSkillScheme->GetParam<SkillComParam_Shoot>();
     if (!param) return SkillComResult::Error;
     const SSkillRangeInfo range = prop.mSkillRangeInfo[SkillType::Shoot].value_or(SSkillRangeInfo{});
 
@@ -78,8 +78,9 @@ SkillComResult SkillComShoot::Execute(ObjComSkill& com, const SkillInput& input)
                    .bShootDoor = param->bShootDoor,
                    .nForce = param->nForce + prop.Get(ObjPropID::ShootForce)};
     if (range.nRangeType == SkillRangeType::ParabolaShoot) {
-        const int64_t controlLength = int64_t{distance} * Scp<SchemeClient>().mScpClient.nShootBallDisPercent / 1000;
-        shot.bezier = ShotCurve(base.mPosition, input.pos, base.mDirection, Low32(controlLength));
+        const int64_t controlLength = int64_t{distance} * com.Match().mClientScheme->nShootBallDisPercent / 1000;
+        shot.bezier =
+            ShotCurve(*com.Match().mClientScheme, base.mPosition, input.pos, base.mDirection, Low32(controlLength));
     }
     if (param->bShootDoor) {
         shot.nSpeed = prop.GetRealShootDoorSpeed(prop.Get(ObjPropID::ShootSpeed));
@@ -99,12 +100,12 @@ SkillComResult SkillComShoot2::Execute(ObjComSkill&, const SkillInput&) const {
 SkillComResult SkillComReverseShoot::Execute(ObjComSkill& com, const SkillInput&) const {
     const Obj& caster = *com.mOwner;
     const ObjComProp& prop = *caster.mComProp;
-    const auto* param = com.mCurSkillScheme->GetParam<SkillComParam_ReverseShoot>(SkillComType::ReverseShoot);
+    const auto* param = com.mCurSkillScheme->GetParam<SkillComParam_ReverseShoot>();
     if (!param) return SkillComResult::Error;
     com.mTargetList.clear();
     SkillScan scan = SkillScan::CreateCircleBallScan(INT32_MAX);
     scan.InitWithObj(caster);
-    caster.mOwnerDungeon->mObjManager->Scan(scan, com.mTargetList);
+    caster.Objects().Scan(scan, com.mTargetList);
     const auto played = std::ranges::find_if(com.mTargetList, [&caster](const Obj* ball) {
         return ball->mComBall->mLastHolderID == caster.mID && ball->mComAI->mIsBallMoving();
     });

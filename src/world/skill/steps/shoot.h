@@ -5,7 +5,7 @@
 
 namespace VoWorld {
 
-struct SkillComParam_Shoot : SkillComParam {
+struct SkillComParam_Shoot : SkillParamOf<SkillComType::Shoot> {
     bool Init(const Dictionary& DicParam) override;
 
     int32_t nSpeedChange = 0;  // in percent, with each bounce
@@ -14,8 +14,8 @@ struct SkillComParam_Shoot : SkillComParam {
     bool bShootDoor = false;
     int32_t nForce = 0;
 };
-using SkillComParam_Shoot2 = SkillComParam_Shoot;
-using SkillComParam_ReverseShoot = SkillComParam_Shoot;
+using SkillComParam_Shoot2 = SkillParamOf<SkillComType::Shoot2, SkillComParam_Shoot>;
+using SkillComParam_ReverseShoot = SkillParamOf<SkillComType::ReverseShoot, SkillComParam_Shoot>;
 
 // Passes the ball that the caster holds, or shoots it at the goal.
 class SkillComShoot final : public SkillCom {

@@ -14,10 +14,9 @@ bool SkillComParam_BulletTime::Init(const Dictionary& DicParam) {
 }
 
 SkillComResult SkillComBulletTime::Execute(ObjComSkill& com, const SkillInput& /*input*/) const {
-    const auto* param = com.mCurSkillScheme->GetParam<SkillComParam_BulletTime>(SkillComType::BulletTime);
+    const auto* param = com.mCurSkillScheme->GetParam<SkillComParam_BulletTime>();
     if (param)
-        com.mOwner->mOwnerDungeon->StartBulletTime(param->nWaitTime, param->nStartSpeed, param->nMinTimeScale,
-                                                   param->nDuration);
+        com.Match().StartBulletTime(param->nWaitTime, param->nStartSpeed, param->nMinTimeScale, param->nDuration);
     return SkillComResult::OK;
 }
 

@@ -5,7 +5,7 @@
 
 namespace VoWorld {
 
-struct SkillComParam_BulletTime : SkillComParam {
+struct SkillComParam_BulletTime : SkillParamOf<SkillComType::BulletTime> {
     bool Init(const Dictionary& DicParam) override;
 
     uint32_t nWaitTime = 0;

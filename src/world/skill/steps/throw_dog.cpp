@@ -53,7 +53,7 @@ void AddBuffsToEnemies(ObjComSkill& com, const Obj& dog, uint32_t range, const s
     scan.centerPos = dog.mComBase->mPosition;
     scan.radius = dog.mComBase->mRadius;
     com.mTargetList.clear();
-    caster.mOwnerDungeon->mObjManager->Scan(scan, com.mTargetList);
+    caster.Objects().Scan(scan, com.mTargetList);
     for (const Obj* enemy : com.mTargetList)
         AddBuffs(*enemy, buffs, caster);
 }
@@ -74,17 +74,16 @@ bool SkillComParam_ThrowDog::Init(const Dictionary& DicParam) {
 
 SkillComResult SkillComThrowDog::Execute(ObjComSkill& com, const SkillInput&) const {
     const Obj& caster = *com.mOwner;
-    MatchWorld& match = *caster.mOwnerDungeon;
-    const auto* param = com.mCurSkillScheme->GetParam<SkillComParam_ThrowDog>(SkillComType::ThrowDog);
+    const auto* param = com.mCurSkillScheme->GetParam<SkillComParam_ThrowDog>();
     if (!param) return SkillComResult::Error;
 
     const std::vector<uint32_t>* ownerBuffs = nullptr;  // the last dog decides
     bool isThrown = false;
     for (const Obj* dog : LivingFollowers(caster)) {
-        const auto* follow = dynamic_cast<const ObjComFollow_Dog*>(dog->GetCom(ObjComType::Follow));
+        const auto* follow = dog->GetCom<ObjComFollow_Dog>();
         if (!follow) continue;
         const bool isOut = follow->mDogStatus != EDogStatus::Default;
-        const CollisionGoal* goal = match.mGroundManager->GetGoal(dog->mComCamp->mCurCamp, {}, false);
+        const CollisionGoal* goal = caster.Pitch().GetGoal(dog->mComCamp->mCurCamp, {}, false);
         if (!isOut && !goal) continue;
 
         ShowSceneFX(caster, param->hideFID, dog->mComBase->mPosition);

@@ -9,7 +9,7 @@
 namespace VoWorld {
 
 // The first buffs and effects are for a dog that is thrown, the second for one that is called back.
-struct SkillComParam_ThrowDog : SkillComParam {
+struct SkillComParam_ThrowDog : SkillParamOf<SkillComType::ThrowDog> {
     bool Init(const Dictionary& DicParam) override;
 
     int32_t nLength = 0;   // from the goal to where it lands

@@ -7,7 +7,7 @@
 
 namespace VoWorld {
 
-struct SkillComParam_UnStealth : SkillComParam {
+struct SkillComParam_UnStealth : SkillParamOf<SkillComType::UnStealth> {
     bool Init(const Dictionary& DicParam) override;
 
     int32_t nDamage = 0;

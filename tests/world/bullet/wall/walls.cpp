@@ -28,7 +28,7 @@ TEST_F(Walls, AnElectricBorderStrikesEnemiesAndWhoStandsNear) {
     init.nMinDamage = 100;
     init.bEffectTeam = true;
     init.nEffectRange = 2000;
-    Obj* wall = match.CreateBullet(ObjComType::Wall, {}, {}, init, true);
+    Obj* wall = match.CreateBullet<ObjComWall>({}, {}, init, true);
     match.Client().nObjHitBorderInterval = 0;
     Obj& friendly = match.Hero(1, {18000, 300});
     Obj& enemy = match.Hero(2, {20000, 300});
@@ -48,7 +48,7 @@ TEST_F(Walls, AnElectricBorderStrikesEnemiesAndWhoStandsNear) {
     EXPECT_EQ(LostHP(far), 0);
 
     match.Tick(30);
-    wall->GetCom<ObjComWall>(ObjComType::Wall)->AddDamage(300);
+    wall->GetCom<ObjComWall>()->AddDamage(300);
     const int32_t before = LostHP(enemy);
     lean(enemy);
     match.Tick();
@@ -67,7 +67,7 @@ TEST_F(Walls, ABlockHitsWhoStandsThereAndBreaksWhenItIsHit) {
     init.nTimeLength = 60000;
     init.nEnemyBuffIDs = {901};
     init.bDestroyWhenBallHit = true;
-    const Obj* wall = match.CreateBullet(ObjComType::WallBlock, centre, right, init);
+    const Obj* wall = match.CreateBullet<ObjComWallBlock>(centre, right, init);
     EXPECT_EQ(friendly.mComBuff->nBuffCount(), 0);
     EXPECT_EQ(enemy.mComBuff->nBuffCount(), 1);
     EXPECT_EQ(far.mComBuff->nBuffCount(), 0);
@@ -85,7 +85,7 @@ TEST_F(Walls, ABlockHitsWhoStandsThereAndBreaksWhenItIsHit) {
     init.nTimeLength = 60000;
     init.nEnemyHitBuffIDs = {901};
     init.bDestroyWhenRoleHit = true;
-    wall = match.CreateBullet(ObjComType::WallBlock, centre - KyVector2{8000, 0}, right, init);
+    wall = match.CreateBullet<ObjComWallBlock>(centre - KyVector2{8000, 0}, right, init);
     Obj& runner = match.Hero(1, centre - KyVector2{11000, 0});
     for (int i = 0; i < 10; ++i) {
         runner.mComMove->Move(right, MatchBench::tickTime);
@@ -103,8 +103,8 @@ TEST_F(Walls, RoundAndSquareWallsStandForTheirTime) {
     square.nWidth = 4000;
     square.nHeight = 500;
     square.nTimeLength = circle.nTimeLength;
-    const Obj* walls[] = {match.CreateBullet(ObjComType::WallCircle, centre, {}, circle),
-                          match.CreateBullet(ObjComType::WallSquare, {8000, 11000}, {}, square)};
+    const Obj* walls[] = {match.CreateBullet<ObjComWallCircle>(centre, {}, circle),
+                          match.CreateBullet<ObjComWallSquare>({8000, 11000}, {}, square)};
     for (const Obj* wall : walls) {
         Obj& hero = match.Hero(1, wall->mComBase->mPosition + KyVector2{2100, 0});
         MoveStep step = MoveStep::Of(hero, left);

@@ -47,7 +47,7 @@ TEST(ThrowDog, GuardsTheGoalOrComesBack) {
         Obj& hero = match.Hero(camp, centre);
         const Obj& atHome = match.Follower(hero);
         const Obj& out = match.Follower(hero);
-        out.GetCom<ObjComFollow_Dog>(ObjComType::Follow)->mDogStatus = EDogStatus::FreeControl;
+        out.GetCom<ObjComFollow_Dog>()->mDogStatus = EDogStatus::FreeControl;
         Obj& ball = match.Ball(centre);
         ball.mComBall->PickUp(*match.mObjManager->Get(out.mID));
         const CollisionGoal& goal = *match.mGroundManager->GetGoal(camp, {}, false);
