@@ -5,6 +5,7 @@
 #include <chrono>
 #include <cinttypes>
 #include <cstdio>
+#include <exception>
 #include <filesystem>
 #include <optional>
 #include <string>
@@ -132,7 +133,7 @@ bool PlayFile(const std::string& path) {
 
 }  // namespace
 
-int main(int argc, char** argv) {
+int main(int argc, char** argv) try {
     std::string path = RecordedMatch();
     CLI::App commandLine(
         "Plays a recorded match in the terminal, as fast as it can, and tells its goals and its winner.", "./play");
@@ -146,4 +147,8 @@ int main(int argc, char** argv) {
     TRACE::Release();
     if (TRACE::ErrorCount() > 0) std::fprintf(stderr, "Errors were logged: see %s/log.html\n", logFolder.c_str());
     return isPlayed ? 0 : 1;
+} catch (const std::exception& error) {
+    TRACE::Release();
+    std::fprintf(stderr, "%s\n", error.what());
+    return 1;
 }
