@@ -13,7 +13,7 @@
 
 namespace VoBase {
 
-// What a file holds. The name is also its extension; files of another version are deleted at start.
+// A kind of local file. Its name is also the file extension. Files of another version are deleted at start.
 struct KyFileType {
     std::string_view name;
     uint16_t nVersion = 0;
@@ -53,7 +53,7 @@ public:
     static void Release();
     ~KyFileManager();
 
-    // Whose files are read and written; the login answers it.
+    // Returns the id of the user whose files are read and written. The login sets this function.
     static inline std::function<uint32_t()> UserID = [] { return 0u; };
 
     void Init();
@@ -62,7 +62,7 @@ public:
                                  uint16_t& nVersion);
     static std::string BuideFileName(const KyFileType& fileType, uint32_t userID, std::string_view fileMark);
 
-    // The mark tells the files of one kind apart: any text that can be part of a file name.
+    // fileMark tells the files of one kind apart. It may be any text that can be part of a file name.
     void WriterFile(std::shared_ptr<IKyFileOP> fileOP, const KyFileType& fileType, std::string_view fileMark);
     // Returns when the file is written.
     void WriterFile(std::string fileContent, const KyFileType& fileType, std::string_view fileMark);

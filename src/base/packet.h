@@ -12,7 +12,7 @@ namespace VoBase {
 
 static_assert(std::endian::native == std::endian::little, "messages are little-endian");
 
-// Reads the fields of a message. A field that reaches beyond its end is false, and so is every field after it.
+// Reads the fields of a message. A read past the end of the message returns false, and so does every read after it.
 class PacketIn {
 public:
     explicit PacketIn(std::span<const uint8_t> data) : m_Data(data) {}

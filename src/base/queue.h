@@ -38,7 +38,7 @@ public:
         return true;
     }
 
-    // Approximate while both ends are active.
+    // The count is only approximate while other threads push or pop.
     uint64_t mCount() const {
         uint64_t popped = m_nPopCount.load(std::memory_order_relaxed);
         return m_nPushCount.load(std::memory_order_relaxed) - popped;

@@ -19,7 +19,7 @@ namespace VoBase {
 using ScriptValue = std::variant<std::monostate, bool, int64_t, double, std::string, Vector3, std::vector<int32_t>,
                                  std::shared_ptr<const IEventContext>>;
 
-// How a script hears events.
+// The callback through which a script receives events.
 using CallbackWithEvent =
     std::function<bool(VoEventID nEventID, VoEventType nSrcType, uint32_t nSrcID, const IEventContext* context)>;
 
@@ -40,7 +40,7 @@ public:
     virtual void ShadowClose() = 0;
 };
 
-// Steps on the way into the game that are counted; each is reported by its name.
+// The steps of starting the game that are reported to the statistics service, each by its name.
 enum class MobAnalyEnum : int32_t {
     RUN = 0,
     CLICK_UI_ENTERSDK_TAVIK = 1,
@@ -78,8 +78,8 @@ public:
     virtual void Track(MobAnalyEnum type) = 0;
 };
 
-// The way from here to the scripts, the device and the statistics service. Each is set once at start-up; until then
-// nothing is called. No call through VoHelper throws: an exception is logged, and the caller goes on.
+// VoHelper forwards calls to the scripts, the device and the statistics service. Each of them is set once at start-up;
+// until then its calls do nothing. No call through VoHelper throws: an exception is logged, and the caller goes on.
 class VoHelper {
 public:
     // Init points these at guards, which pass each call on. Null when Init was given none.

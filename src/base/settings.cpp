@@ -7,7 +7,7 @@ namespace VoBase {
 
 namespace {
 
-// Both are steps of walks, which would never end with less.
+// RecastUnit and AIGridUnit are the step sizes of loops, which would never end with a step below 1.
 void RefuseBelowOne(int32_t& value, int32_t standard, const char* name) {
     if (value >= 1) return;
     TRACE::LogError("GlobalConfig::Awake {0}={1} is refused, using {2}", name, value, standard);

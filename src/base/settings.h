@@ -6,13 +6,13 @@ namespace VoBase {
 
 class SceneTransform;
 
-// What the start scene sets and logic, view and scripts read.
+// Settings that the start scene sets, and that the logic, the views and the scripts read.
 class GlobalConfig {
 public:
     static GlobalConfig& Instance();
     void Release();  // back to the defaults
 
-    // Takes over the player's stored choices, and puts back values that the rules can't work with.
+    // Loads the player's stored choices, and resets values that the rules can't work with to their defaults.
     void Awake();
 
     bool UseAI = true;

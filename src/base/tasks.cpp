@@ -78,7 +78,8 @@ void KyCoroutineManager::Stop(size_t index) {
     if (routine.isRunning) {
         routine.isStopped = true;
     } else {
-        // Its locals may start and stop tasks as they go, so the list is done with it before.
+        // The destructors of the task's local variables may start and stop tasks, so the task is moved out of
+        // m_routines before it is destroyed.
         const Task ending = std::move(routine.task);
     }
 }

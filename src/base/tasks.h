@@ -24,7 +24,7 @@ enum class KyCoroutineID : int32_t {
 // Work that goes on over several frames: a function that returns Task and waits with
 //     co_await NextFrame{};
 //     co_await Until{[&] { return request.IsDone(); }};
-// It owns its arguments, but not what a lambda captures: pass such things as arguments.
+// A task keeps its arguments alive, but not the captures of the lambda that it is written in: pass those as arguments.
 class Task {
 public:
     struct promise_type {
@@ -61,7 +61,7 @@ struct NextFrame {
     void await_resume() {}
 };
 
-// Goes on at once if it is ready already.
+// Suspends the task until the predicate is true. The task is not suspended if it is true already.
 template <class Predicate>
 class Until {
 public:
@@ -93,7 +93,7 @@ public:
     void StopAllCoroutines(KyCoroutineID nID);
     void StopAllCoroutines();
 
-    // Once per frame: every task goes on that has nothing left to wait for.
+    // Call this once per frame. It resumes every task that has nothing left to wait for.
     void Update();
 
 private:
@@ -109,7 +109,7 @@ private:
     void Stop(size_t index);
 
     bool m_isCreated = false;
-    std::vector<Routine> m_routines;  // in the order of their start; the finished ones go at the end of a frame
+    std::vector<Routine> m_routines;  // in starting order; finished ones are erased at the end of a frame
     uint32_t m_lastID = 0;
 };
 

@@ -13,7 +13,7 @@ IKyUpdate::~IKyUpdate() {
 }
 
 UpdateCenter& UpdateCenter::Instance() {
-    // Never destroyed, since its items may leave it as late as they like.
+    // The list is never destroyed, because items that are destroyed at exit still remove themselves from it.
     static UpdateCenter& center = *new UpdateCenter;
     return center;
 }

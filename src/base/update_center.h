@@ -16,7 +16,7 @@ public:
     IKyUpdate(const IKyUpdate&) = delete;
     IKyUpdate& operator=(const IKyUpdate&) = delete;
 
-    virtual bool Update() = 0;  // false leaves the list
+    virtual bool Update() = 0;  // returning false removes it from the list
 
     uint32_t mKyU_ID = 0;  // 0 while it isn't registered
 };
@@ -28,7 +28,7 @@ public:
 
     void Push(IKyUpdate& u, std::string_view szDebugInfo = {});
     void Pop(IKyUpdate& u);
-    // Pops it and frees it at the end of the frame, since it may be running right now.
+    // Removes `u` from the list at once, but frees it only at the end of the frame, because it may be running now.
     void Retire(std::unique_ptr<IKyUpdate> u);
     void Update();
 
@@ -39,7 +39,7 @@ private:
 
     std::vector<IKyUpdate*> m_UpdateList;
     std::vector<std::unique_ptr<IKyUpdate>> m_Retired;
-    size_t m_toStep = 0;  // entries that this frame's walk, which starts at the end, hasn't come to
+    size_t m_toStep = 0;  // how many entries, at the front of the list, this frame has still to step
 };
 
 }  // namespace VoBase

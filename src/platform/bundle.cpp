@@ -65,7 +65,7 @@ std::optional<std::string> Bundle::ReadText(std::string_view asset) const {
     if (found == m_files.end()) return std::nullopt;
     PHYSFS_File* file = PHYSFS_openRead(found->second.c_str());
     if (!file) return std::nullopt;
-    // A broken archive may claim any length, so the text grows with what is really there.
+    // A broken archive may claim any length, so the text is read in pieces and no memory is reserved for that length.
     std::string text;
     char block[16384];
     for (PHYSFS_sint64 size; (size = PHYSFS_readBytes(file, block, sizeof block)) > 0;)

@@ -6,14 +6,14 @@
 
 namespace VoBase {
 
-// Nothing if the file can't be read to its end.
+// Returns nothing if the file can't be read to its end.
 std::optional<std::string> ReadWholeFile(const std::string& path);
 
-// Writes beside the file and then renames, so that a crash leaves the old content or the new one, whole.
+// Writes a temporary file and renames it to `path`, so that a crash leaves either the old or the new content whole.
 bool WriteFileAside(const std::string& path, std::string_view text);
 
-// Where this client keeps its own files from run to run. Set once at start, before other threads run; the working
-// folder until then.
+// The folder in which this client keeps its files between runs. It is set once at start, before other threads run;
+// until then it is the working folder.
 const std::string& PersistentFolder();
 void SetPersistentFolder(std::string path);
 

@@ -46,7 +46,7 @@ void SchemeManager::End() {
     TRACE::Log("All Scheme Load Done ...");
 }
 
-// Up to the manifest: what is to load.
+// Opens the bundle, creates empty tables and reads the manifest, which lists the tables to load.
 bool SchemeManager::OpenBundle(bool isVersionCreate) {
     if (mResPathFinder) m_SchemeBundle = Bundle::Open(mResPathFinder->GetPath(IResPathFinder::SCHEME_BUNDLE_ID));
     if (!m_SchemeBundle) return Fail("Load Scheme AB Error, m_SchemeBundle == null ...");
@@ -100,7 +100,7 @@ bool SchemeManager::HasTable(SchemeID nID, const std::string& name) {
     return Fail(Format("SchemeManger::Load Scheme Class is NULL, id={0}, Name={1}", TableName(nID), name));
 }
 
-// The one place that every fault of a text comes to.
+// Every table is loaded through LoadInto, so this is the only place that catches their errors.
 bool SchemeManager::LoadInto(IScheme& table, const std::string& name, const std::string& text, KySchemeType type,
                              int32_t extendParam) {
     try {

@@ -41,24 +41,24 @@ public:
 
 // Owns all tables. They come from one bundle, whose manifest says which, one table a frame.
 //
-// Rows live as long as their tables. Who needs rows across a reload (a match, a script) holds Tables() beside them;
-// plain pointers do for the rest.
+// Rows live as long as their tables. Code that needs rows across a reload, such as a match or a script, must also hold
+// the result of Tables(). Plain pointers are enough for all other code.
 class SchemeManager {
 public:
     static SchemeManager& Instance();
 
-    // Start to load all tables, or only those that the version check needs. (Scp, ScpLoadDone) tells the end, however
-    // it ends; mIsWhole and mFailure tell how.
+    // Create starts to load all tables, VersionCreate only those that the version check needs. (Scp, ScpLoadDone) fires
+    // when the load ends, even if it fails; mIsWhole and mFailure hold the result.
     bool Create();
     bool VersionCreate();
     // Drops everything, a running load too.
     void Release();
 
-    // Loads a text of the open bundle, or one at hand, into a table.
+    // Load fills a table from a text of the open bundle, LoadText from the text that is passed in.
     bool Load(SchemeID nID, const std::string& name, KySchemeType type, const char* path, int32_t extendParam);
     bool LoadText(SchemeID nID, const std::string& name, const std::string& text, KySchemeType type,
                   int32_t extendParam);
-    // Empty tables in place of the present ones.
+    // Replaces the present tables with empty ones.
     void CreateTables(bool isVersionCreate);
 
     // Null while there is no such table, or if it is of another class.
@@ -71,7 +71,7 @@ public:
     std::shared_ptr<const SchemeList> Tables() const { return m_SchemeList; }
 
     bool mIsWhole = false;  // the last load has ended and nothing was left out
-    std::string mFailure;   // what ended it before that
+    std::string mFailure;   // why the last load failed; empty if it did not
     // Set once at start by the later rooms that have them.
     IResPathFinder* mResPathFinder = nullptr;
     IBTCenter* mBTCenter = nullptr;
@@ -92,7 +92,7 @@ private:
     uint32_t mRoutine = 0;
 };
 
-// The short way to a table: Scp<SchemeSkill>().Get(id). While it isn't loaded, an empty one answers.
+// The short way to a table: Scp<SchemeSkill>().Get(id). Returns an empty table while the real one isn't loaded.
 template <class T>
 const T& Scp() {
     const T* table = SchemeManager::Instance().Get<T>();

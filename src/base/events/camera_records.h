@@ -56,7 +56,7 @@ struct SSwitchDragScreenContext : EventRecord<SSwitchDragScreenContext> {
 struct SCameraInfo {
     Vector3 pos;
     Quaternion rotation;
-    float field = 45;  // of view, in degrees
+    float field = 45;  // the field of view, in degrees
 };
 
 }  // namespace VoBase

@@ -53,7 +53,7 @@ bool EventBus::Dispatch() {
         const auto list = m_SubList.find(event.key.mValue());
         if (list != m_SubList.end()) calls += Call(list->second, event);
     }
-    // Moving the rest to the front only now and then costs little and needs no memory.
+    // Finished events are erased only once they fill half of m_FireList, so that the others are seldom moved.
     if (m_taken * 2 >= m_FireList.size()) {
         m_FireList.erase(m_FireList.begin(), m_FireList.begin() + static_cast<ptrdiff_t>(m_taken));
         m_taken = 0;
@@ -88,7 +88,7 @@ void EventBus::Release() {
 EventEngine::EventEngine() : EventBus("EventEngine", std::numeric_limits<size_t>::max()) {}
 
 EventEngine& EventEngine::Instance() {
-    // Never destroyed, since whatever ends at exit may still unsubscribe.
+    // The engine is never destroyed, because objects that are destroyed at exit may still unsubscribe.
     static EventEngine& engine = *new EventEngine;
     return engine;
 }

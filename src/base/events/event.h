@@ -59,7 +59,7 @@ class IEventSink {
 public:
     virtual ~IEventSink() = default;
 
-    // False ends the subscription. The context is good only during the call.
+    // Returning false ends the subscription. `context` is valid only during the call.
     virtual bool OnEventExecute(VoEventID nEventID, VoEventType nSrcType, uint32_t nSrcID,
                                 const IEventContext* context) = 0;
 };
@@ -91,7 +91,7 @@ public:
     bool Subscribe(IEventSink* sink, VoEventID nEventID, VoEventType nSrcType, uint32_t nSrcID);
     bool Unsubscribe(IEventSink* sink, VoEventID nEventID, VoEventType nSrcType, uint32_t nSrcID);
 
-    // With bFireAll, those who subscribed with source 0 hear the event of a certain source too.
+    // With bFireAll, sinks that subscribed with source 0 also receive an event that has another source.
     bool FireExecute(VoEventID nEventID, VoEventType nSrcType, uint32_t nSrcID = 0,
                      std::shared_ptr<const IEventContext> context = nullptr, bool bFireAll = true);
     template <std::derived_from<IEventContext> Record>
@@ -102,7 +102,7 @@ public:
     // Drops all subscriptions and queued events.
     void Release();
 
-    // Sees each event when it is fired, once, whoever subscribed. For tests and tools.
+    // mWatcher is called once for every event as it is fired, even one without subscribers. Tests and tools set it.
     std::function<void(const FireInfo&)> mWatcher;
 
 protected:
@@ -125,13 +125,13 @@ private:
     size_t m_maxCalls;
     std::unordered_map<uint64_t, Sinks> m_SubList;  // by event key
     std::vector<FireInfo> m_FireList;
-    size_t m_taken = 0;  // events at the front of the list that are done
+    size_t m_taken = 0;  // how many events at the front of m_FireList are handed out
 
-    // The list of sinks that is walked, from its end, and how many of them are still to be called.
+    // The key of the sinks that are being called, last one first, and how many of them have not been called yet.
     uint64_t m_walkedKey = 0;
     size_t m_toCall = 0;
 
-    // Ends with the bus, so that a subscription can tell whether its bus still stands.
+    // m_self is destroyed with the bus, so a subscription can tell whether its bus still exists.
     std::shared_ptr<EventBus> m_self{this, [](EventBus*) {}};
 };
 
@@ -159,7 +159,7 @@ public:
     bool Update() { return Dispatch(); }
 };
 
-// A member that ends its owner's subscriptions with the owner. The bus may be gone before.
+// Holds the subscriptions of its owner and ends them when it is destroyed. The bus may be destroyed first.
 class Subscriptions {
 public:
     Subscriptions() = default;

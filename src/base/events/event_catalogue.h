@@ -20,9 +20,10 @@ enum class VoEventID : uint16_t {
     Guide = 12,
 };
 
-// The event within its group: the numbers start again in each. Behind an event stands the record that it carries.
+// The event within its group; the numbers start again in each group. The comment after an event names the record that
+// it carries.
 enum class VoEventType : uint8_t {
-    // Net, from the link's NetClientID
+    // Net: the source is the link's NetClientID.
     NetConnecting = 1,
     NetConnected = 2,
     NetHandshakeDone = 3,
@@ -34,9 +35,9 @@ enum class VoEventType : uint8_t {
     LuaLoadDone = 2,
     VersionLoadDone = 3,
     PerformanceTestDone = 4,
-    AILoadDone = 5,  // from the behaviour tree's id
+    AILoadDone = 5,  // the source is the behaviour tree's id
 
-    // Resource, from the resource's id
+    // Resource: the source is the resource's id.
     ResLoadDone = 1,  // SResourceLoadContext or none
     UILoginLoadDone = 2,
     UILoadDone = 3,    // SUILoadDoneContext
@@ -64,7 +65,7 @@ enum class VoEventType : uint8_t {
     CombatClose = 19,  // SCombatCloseContext
     CombatReconnection = 20,
 
-    // Obj, from the object concerned
+    // Obj: the source is the object concerned.
     ObjSkillDamage = 1,     // SObjSkillDamageContext
     ObjHPChange = 2,        // SObjHPChangeContext
     BallShot = 3,           // SBallShotContext
@@ -85,7 +86,7 @@ enum class VoEventType : uint8_t {
     ObjMusicBoxFlagChange = 18,
     ObjDogStatusChange = 19,
 
-    // ObjView, to the object whose view acts
+    // ObjView: the source is the object whose view is to act.
     ObjResLoadDone = 1,
     PlayAnim = 2,    // ObjCommandAnim
     ObjMove = 3,     // ObjCommandMove; SBallShotContext from source 0

@@ -34,7 +34,7 @@ struct SCombatWinContext : EventRecord<SCombatWinContext> {
 };
 
 struct SCombatCloseContext : EventRecord<SCombatCloseContext> {
-    uint16_t nColoseType = 0;  // the server's reason
+    uint16_t nColoseType = 0;  // why the server closed the match
 };
 
 struct SStatisticsEventArgsContext : EventRecord<SStatisticsEventArgsContext> {

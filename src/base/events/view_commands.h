@@ -41,7 +41,7 @@ enum class ObjAnimType : int32_t {
     WinPose = 9,
     Weak = 10,
     Run_Weak = 11,
-    StdMax = 12,  // those before it have a standard animation
+    StdMax = 12,  // the values below StdMax have a standard animation
     Skill = 13,
 };
 
@@ -118,7 +118,7 @@ struct ObjCommandDeath : EventRecord<ObjCommandDeath> {
     bool bRole = false;  // false for a follower
 };
 
-// What a line effect joins.
+// The objects that a line effect connects.
 struct OCFXData {
     OCFXType mDataType = OCFXType::ConnectData;
     std::vector<uint32_t> mConnectData{};

@@ -99,13 +99,14 @@ struct SWaypointContext : EventRecord<SWaypointContext> {
     std::optional<Vector3> mTargetPos{};  // or stay here
 };
 
-// Handed to the scripts without an event: the next two.
+// SSkillCD and SObjCommandHeroTravelDistance are passed to the scripts directly, not with an event.
 
-// The cooldown of a skill. With charges, nTimePass counts toward the next one and nNextPassTime toward their use.
+// The cooldown of a skill. For a skill with charges, nTimePass counts the time until it gains another charge, and
+// nNextPassTime the time until it may use the next one.
 struct SSkillCD : EventRecord<SSkillCD> {
     uint32_t nSkillID = 0;
     uint32_t nBaseCoolTime = 0;  // from the skill's row
-    uint32_t nCoolTime = 0;      // as it is for this hero
+    uint32_t nCoolTime = 0;      // with this hero's bonuses applied
     uint32_t nTimePass = 0;
     SkillType nSkillType = SkillType::Attack;
     uint32_t nMaxCount = 0;  // 0: a skill without charges

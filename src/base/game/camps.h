@@ -4,7 +4,7 @@
 
 namespace VoBase {
 
-// Sides are masks, so that an enemy test is one "and".
+// Camps are bit masks, so one bitwise AND tells whether two objects are enemies.
 struct ObjCamp {
     enum : uint32_t {
         Camp1 = 1,

@@ -10,7 +10,7 @@ enum class ObjType : int32_t {
     Ball = 2,  // real balls and decoys
     Goalie = 3,
     Bullet = 4,           // every bullet, wall, goal and scene object but the hook and rebound bullets
-    CollisionBullet = 5,  // these two: water walls and the border act on them as on heroes and balls
+    CollisionBullet = 5,  // hook and rebound bullets, which collide with water walls and the border
 };
 
 // The kinds of component, also the index of an object's component table.
@@ -87,7 +87,7 @@ enum class ObjComType : int32_t {
     Max = 69,
 };
 
-// Who decides for an object.
+// The kinds of controller that decide what an object does.
 struct ObjAITypes {
     enum Value : int32_t {
         None = 0,

@@ -10,7 +10,7 @@
 
 namespace VoBase {
 
-// The words of SMatchHero::HeroInfo.
+// The indices into SMatchHero::HeroInfo.
 struct HeroPubProps {
     enum Value : int32_t {
         ID = 0,
@@ -58,9 +58,10 @@ struct SMatchHero {
     uint32_t nSkinID() const { return HeroInfo[HeroPubProp::Skin]; }
 };
 
-// Shared with the events that name a player, which may be heard after the match.
+// The players of a match. They are shared pointers because an event that names a player may arrive after the match has
+// ended.
 struct SMatchPlayers {
-    // Null for who doesn't play.
+    // Returns null if that user is not in the match.
     std::shared_ptr<SMatchHero> Get(uint32_t nUserID) const {
         for (const auto& hero : heros)
             if (hero->nUserID == nUserID) return hero;

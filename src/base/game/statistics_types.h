@@ -4,7 +4,7 @@
 
 namespace VoBase {
 
-// What is counted for each hero, and from Max on what is only announced.
+// The statistics that are counted for each hero. The values from Max on are only announced as events, not counted.
 struct EStatisticsTypes {
     enum Value : int32_t {
         KillNum = 0,

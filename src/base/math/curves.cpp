@@ -160,7 +160,7 @@ Vector3 MutablePath::Gradient(float t) const {
 }
 
 void MutablePath::SegmentInto() {
-    // As fine as leaves the first line a length worth having.
+    // Use up to 50 segments, and fewer if the first one would be shorter than 0.1.
     int32_t count = 50;
     while (count > 1 && Length(Get(1.0f / static_cast<float>(count)) - Get(0)) < 0.1f)
         count = count > 10 ? count - 10 : 1;

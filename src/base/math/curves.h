@@ -7,12 +7,12 @@
 
 namespace VoBase {
 
-// A circle on the pitch, and a walker along one arc of it.
+// A circle on the pitch, with a current point that moves along one arc of it.
 struct KyCircle {
     KyVector2 centerPoint;
     int32_t radius = 0;
-    int32_t fromAngle = 0;    // where the walker is, in thousandths of a degree from +x toward +z
-    int32_t angleSigned = 0;  // +1 or -1: the way it walks
+    int32_t fromAngle = 0;    // the current point, in thousandths of a degree from +x toward +z
+    int32_t angleSigned = 0;  // +1 or -1: the direction in which the point moves
     int32_t totalAngle = 0;   // of the whole arc
     int32_t length = 0;       // of the whole arc
 
@@ -22,7 +22,7 @@ struct KyCircle {
     void SetInfo(int32_t nFromAngle, int32_t nAngleSigned, int32_t nTotalAngle, int32_t nLength);
 
     KyVector2 GetPoint(int32_t angle) const;
-    KyVector2 GetPointWithSpeedDelta(int32_t nLength);  // walks on; an arc without length keeps the walker still
+    KyVector2 GetPointWithSpeedDelta(int32_t nLength);  // moves the point on, unless the arc has no length
 };
 
 struct KyBezier {
@@ -50,7 +50,7 @@ struct KyParabola {
 // Smooth curves through given points, for the view.
 namespace BezierUtil {
 
-// The points with one more before and behind, so that the curve reaches both ends.
+// Returns `path` with an extra point at each end, so that the curve reaches its first and last point.
 std::vector<Vector3> PathControlPointGenerator(std::span<const Vector3> path);
 Vector3 PathInterp(std::span<const Vector3> pts, float t);
 void NeareastSegment(const Vector3& point, std::span<const Vector3> lineSegments, int32_t& nearestSegment,

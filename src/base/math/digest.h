@@ -8,7 +8,7 @@ namespace VoBase {
 class Digest {
 public:
     constexpr void Add(int64_t value) {
-        // Each step can be undone, so two runs that differ in one value stay apart until another difference.
+        // This step is reversible, so two digests that differ keep differing while the same values are added to both.
         m_value = (m_value ^ static_cast<uint64_t>(value)) * 0x9E3779B97F4A7C15;
         m_value ^= m_value >> 32;
     }

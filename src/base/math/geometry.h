@@ -35,7 +35,7 @@ constexpr int64_t dotmultiply(const KyVector2& sp, const KyVector2& ep, const Ky
     return dot(sp - op, ep - op);
 }
 
-// Where op's foot lies on the line: 0 at sp, 1000 at ep.
+// Where the perpendicular from op meets the line: 0 at sp, 1000 at ep.
 int64_t relation(const KyVector2& sp, const KyVector2& ep, const KyVector2& op);
 KyVector2 perpendicular(const KyVector2& sp, const KyVector2& ep, const KyVector2& op);
 KyVector2 nearestPOnLine(const KyVector2& sp, const KyVector2& ep, const KyVector2& op);  // of the segment sp-ep
@@ -44,19 +44,20 @@ int32_t p2LineNearestDist(const KyVector2& sp, const KyVector2& ep, const KyVect
 
 KyVector2 reflect(const KyVector2& dir, const KyVector2& normal);
 
-// The out point stays as it is when the answer is false.
+// Leaves outP unchanged when it returns false.
 bool lineintersect(const KyLine& l1, const KyLine& l2, KyVector2& outP);
 
 // Whether C and D are not both strictly on one side of the line A-B.
 bool lineIntersectSide(const KyVector2& A, const KyVector2& B, const KyVector2& C, const KyVector2& D);
-// Touching counts, and so do two segments of one line, even apart.
+// Also returns true for segments that only touch, and for two segments on the same line, even with a gap between them.
 bool CheckLinesegIntersect(const KyLineseg& u, const KyLineseg& v);
 
-// Both round up, and answer 0 when a direction is (0, 0).
+// Angle and AngleSigned round up, and return 0 when a direction is (0, 0).
 int32_t Angle(const KyVector2& A, const KyVector2& B);
 int32_t AngleSigned(const KyVector2& A, const KyVector2& B);  // positive from +x toward +z
 
-// Where the ray from sp along dir, on the line sp-ep, leaves the circle; the out point as above.
+// Finds where the ray from sp along dir, on the line sp-ep, leaves the circle. Leaves outP unchanged when it returns
+// false.
 bool GetLineIntersectOnCircle(const KyVector2& p, int32_t r, const KyVector2& sp, const KyVector2& ep,
                               const KyVector2& dir, KyVector2& outP);
 

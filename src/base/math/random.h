@@ -38,7 +38,7 @@ private:
     void Regenerate();
 };
 
-// For what only this client's player sees and hears. The rules never ask it.
+// The generator for what only this client's player sees and hears. The rules must never draw from it.
 MT19937& ClientChance();
 
 }  // namespace VoBase

@@ -35,7 +35,7 @@ double ArcTangentNearZero(double x) {  // up to 1/16
 }
 
 float SinPlusQuarters(float radians, int quarters) {
-    // A float this large steps over whole turns: it is no angle any more.
+    // Neighbouring floats of this size are two radians or more apart, so such an angle means nothing and counts as 0.
     if (!(std::abs(radians) < 16777216.0f)) radians = 0;
     // Half a pi in two pieces, the first short enough that its multiples are exact.
     constexpr double halfPiHigh = 0x1.921fb54p+0;

@@ -16,7 +16,7 @@ inline float Sqrt(float value) {
     return value > 0 ? std::sqrt(value) : 0.0f;
 }
 
-// Converts toward zero; what doesn't fit becomes the nearest int32, and what is no number 0.
+// Rounds toward zero. A value that doesn't fit becomes the nearest int32, and NaN becomes 0.
 constexpr int32_t ToInt(float value) {
     if (value >= 2147483648.0f) return INT32_MAX;
     if (value < -2147483648.0f) return INT32_MIN;

@@ -7,7 +7,7 @@ namespace VoBase {
 Quaternion Quaternion::LookRotation(float x, float z) {
     const double length = std::sqrt(double{x} * x + double{z} * z);
     if (!(length > 0)) return {};
-    // Half the turn, from the cosine of the whole.
+    // A quaternion needs the sine and cosine of half the angle; both follow from the cosine of the whole angle.
     const double cosine = z / length;
     const double sinHalf = std::sqrt((1 - cosine) / 2);
     const double cosHalf = std::sqrt((1 + cosine) / 2);

@@ -108,7 +108,7 @@ struct KyVector2 {
     friend constexpr KyVector2 operator-(const KyVector2& a, const KyVector2& b) {
         return {Low32(int64_t{a.x} - b.x), Low32(int64_t{a.z} - b.z)};
     }
-    // A direction times a length is the way gone.
+    // Multiplies and divides by 1000, so a direction of length 1000 times a distance is an offset of that distance.
     friend constexpr KyVector2 operator*(const KyVector2& v, int32_t thousandths) {
         return {Low32(int64_t{v.x} * thousandths / 1000), Low32(int64_t{v.z} * thousandths / 1000)};
     }
@@ -167,7 +167,7 @@ float RadiansBetween(const KyVector2& A, const KyVector2& B);
 // Whole degrees between two directions, rounded up: 0 to 180.
 int32_t Angle(const KyVector2& A, const KyVector2& B);
 
-// Seen from the centre, rounded up; the angle is in thousandths of a degree from +x toward +z.
+// Returns the point's offset from the centre, rounded up. The angle is in thousandths of a degree from +x toward +z.
 KyVector2 PointOnCircle(int32_t radius, int32_t angle);
 
 // (p1 - p0) x (p2 - p0): its sign tells the side of the line p0-p2 that p1 lies on.

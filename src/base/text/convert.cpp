@@ -30,7 +30,7 @@ bool IsWord(std::string_view text, std::string_view word) {
     return std::ranges::equal(text, word, [](char a, char b) { return (a | 0x20) == b; });
 }
 
-// Commas may stand behind a digit of the whole part.
+// Removes the commas that follow a digit before the decimal point.
 std::string WithoutThousands(std::string_view text) {
     size_t end = std::min(text.find_first_of(".eE"), text.size());
     std::string result;

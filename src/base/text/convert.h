@@ -17,12 +17,13 @@ struct Color;
 struct KyVector2;
 struct Vector3;
 
-// A cell or attribute that doesn't hold what its table needs. Whoever knows the place adds it on the way up.
+// The error for a cell or attribute that doesn't hold what its table needs. Callers that know the table, line or column
+// catch it, add them with Place and throw it again.
 class CellError : public std::exception {
 public:
     CellError(std::string_view expected, std::string_view found, std::string_view column = {});
 
-    // Keeps what a reader further down already said.
+    // Sets those parts of the place that are not set yet.
     void Place(std::string_view table, std::string_view row, std::string_view column);
     // The table, line and column, as far as they are known, with commas between them.
     std::string Where() const;
@@ -40,8 +41,9 @@ private:
     std::string m_text;
 };
 
-// Reads a decimal number, or the word True or False for bool: nothing if the text holds anything else, or a number that
-// T can't hold. Blanks may stand around it, and floats may group their thousands with commas. The locale has no say.
+// Reads a decimal number, or the word True or False for bool. Returns nothing for any other text, and for a number that
+// T can't hold. Surrounding blanks are ignored, and floats may group their thousands with commas. The result does not
+// depend on the locale.
 template <class T>
 std::optional<T> ToNumber(std::string_view text);
 
@@ -110,7 +112,7 @@ bool ReadKey(const Dictionary& values, std::string_view key, T& field, Bounds bo
     return true;
 }
 
-// ReadKey under a name for each type.
+// These functions call ReadKey, one for each type.
 namespace DicConvert {
 
 bool ToString(const Dictionary& dic, std::string_view key, std::string& value);

@@ -57,7 +57,7 @@ bool CSVReader::AddRow(std::string_view line, size_t lineIndex, bool isQuoted) {
         line = {begin, static_cast<size_t>(std::remove(begin, begin + line.size(), '\r') - begin)};
     }
 
-    // Where quotes count, a comma separates cells if the quotes behind it are even in number.
+    // With isQuoted, a comma separates cells only if an even number of quotes follows it on the line.
     const size_t first = m_DataList.size();
     bool isInside = isQuoted && std::ranges::count(line, '"') % 2 != 0;
     const char* cell = line.data();

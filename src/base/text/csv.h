@@ -36,11 +36,11 @@ public:
     uint64_t GetULong(int32_t nRow, int32_t nCol) const { return Get<uint64_t>(nRow, nCol, "GetULong"); }
     float GetFloat(int32_t nRow, int32_t nCol) const { return Get<float>(nRow, nCol, "GetFloat"); }
     bool GetBool(int32_t nRow, int32_t nCol) const { return Get<bool>(nRow, nCol, "GetBool"); }
-    // Points into the reader: copy what is to outlive it.
+    // The result points into the reader's text. Copy it if it must outlive the reader.
     std::string_view GetString(int32_t nRow, int32_t nCol) const;
 
-    // Adds the table, the line of the text and the column to an error about a cell, for whoever reads texts of their
-    // own kind from GetString.
+    // Adds the table, line and column to an error about a cell. Callers that parse the result of GetString themselves
+    // use this.
     void Place(CellError& error, int32_t nRow, int32_t nCol) const;
 
     std::string m_szFilename;

@@ -13,7 +13,7 @@ namespace {
 
 constexpr int depthLimit = 100;
 
-// Walks by links, not by calls: the text may nest deeper than the stack bears.
+// This is a loop and not a recursion, because the text may nest deeply enough to overflow the stack.
 bool IsTooDeep(pugi::xml_node root) {
     int depth = 0;
     for (pugi::xml_node node = root; node;) {

@@ -9,8 +9,8 @@ namespace VoBase {
 
 class CellError;
 
-// Each answers whether the element has the attribute, with a text in it; without, the value is 0. A text that doesn't
-// convert throws a CellError.
+// Each function returns whether the attribute is present and not empty; otherwise it sets the value to 0. A text that
+// doesn't convert throws a CellError.
 namespace XmlElementConvert {
 
 bool ToString(pugi::xml_node e, const char* key, std::string& value);
@@ -29,13 +29,14 @@ public:
     bool Load(std::string szFilename, std::string text, int32_t nTag);
     bool LoadFromFile(const std::string& filename, int32_t tag);
 
-    // Without an attribute name these read the element's inner text. A missing attribute reads 0...
+    // Without an attribute name, the getters read the element's inner text. These five read a missing attribute as 0,
+    // false or the empty text.
     int32_t GetInt(pugi::xml_node e, const char* attribute = nullptr) const;
     uint32_t GetUInt(pugi::xml_node e, const char* attribute = nullptr) const;
     uint8_t GetByte(pugi::xml_node e, const char* attribute = nullptr) const;
     bool GetBool(pugi::xml_node e, const char* attribute = nullptr) const;
     std::string GetString(pugi::xml_node e, const char* attribute = nullptr) const;
-    // ... but here it is an error.
+    // For these getters a missing attribute is an error.
     int8_t GetSByte(pugi::xml_node e, const char* attribute = nullptr) const;
     int16_t GetShort(pugi::xml_node e, const char* attribute = nullptr) const;
     uint16_t GetUShort(pugi::xml_node e, const char* attribute = nullptr) const;
@@ -43,10 +44,10 @@ public:
     uint64_t GetULong(pugi::xml_node e, const char* attribute = nullptr) const;
     float GetFloat(pugi::xml_node e, const char* attribute = nullptr) const;
 
-    // Adds the table, the line and the attribute (or, without one, the element) to an error about a value, for whoever
-    // reads texts of their own kind from GetString.
+    // Adds the table, the line and the attribute (or, without one, the element) to an error about a value. Callers that
+    // parse the result of GetString themselves use this.
     void Place(CellError& error, pugi::xml_node e, const char* attribute = nullptr) const;
-    // Throws such an error.
+    // Throws a CellError that names the place as Place does.
     [[noreturn]] void Refuse(pugi::xml_node e, const char* attribute, std::string_view expected,
                              std::string_view found) const;
 
@@ -59,7 +60,7 @@ private:
     T Get(pugi::xml_node e, const char* attribute, bool isNeeded) const;
 
     pugi::xml_document m_Doc;
-    std::string m_szText;  // as it came, to tell the line of a wrong value
+    std::string m_szText;  // the original text, kept to find the line of a wrong value
 };
 
 }  // namespace VoBase

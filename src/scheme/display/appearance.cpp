@@ -10,7 +10,7 @@ void Events(const Cell& cell, AnimEvents& field) {
     SchemeHeroSkin::ConvertTOSAnimFXAudioInfo(cell.text, field);
 }
 
-// The name of an animation, and in the next column what it starts.
+// A skin has two columns for each animation: its name, and the effects and sounds that it starts.
 Column<SScpHeroSkin> AnimName(int32_t column, ESkinAnimType type) {
     return {column, Inside(&SScpHeroSkin::szAnims, type)};
 }
@@ -82,7 +82,7 @@ void SchemeSkinResInfo::AddRow(SScpSkinResInfo& row) {
 }
 
 const SScpSkinResInfo* SchemeSkinResInfo::Get(uint32_t nHeroID, uint32_t nSkinID, uint32_t nInfoID) const {
-    // Without hero and skin it is a pitch's.
+    // Rows without hero and skin belong to the skills of a pitch; GetSceneSkillFXResID finds those.
     return nHeroID == 0 && nSkinID == 0 ? nullptr : Find({nHeroID, nSkinID, nInfoID});
 }
 

@@ -8,7 +8,7 @@
 
 namespace VoScheme {
 
-// What an animation starts when it comes to its mark szTag.
+// The effects and sounds that an animation starts when it reaches the mark szTag.
 struct SAnimFXAudioInfo {
     std::string szTag;
     std::vector<uint32_t> nFID;  // effects
@@ -67,7 +67,7 @@ struct SScpSkinResInfo {
 class SchemeSkinResInfo : public Table<SchemeID::SkinResInfo, SScpSkinResInfo> {
 public:
     const SScpSkinResInfo* Get(uint32_t nHeroID, uint32_t nSkinID, uint32_t nInfoID) const;
-    // 0 for an unknown effect.
+    // Returns 0 for an unknown effect.
     uint32_t GetSceneSkillFXResID(uint32_t nInfoID, bool bEnemy) const;
 
 protected:

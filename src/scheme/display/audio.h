@@ -15,13 +15,13 @@ struct SScpAudio {
     float fRelationTime = 0;                // ... after so many seconds
     std::vector<uint32_t> szInterruptList;  // sounds that stop when this one starts as a related sound
     bool bIsLocalClient = false;            // only heard from the local player's hero
-    float fSpatialBlend = 0;                // 0: everywhere alike, 1: from its place
+    float fSpatialBlend = 0;                // 0: equally loud everywhere, 1: heard from its position
     bool bMuscie = false;                   // follows the volume of the music, not that of the sounds
     uint32_t ntype = 0;
     float fPitchMin = 1;
     float fPitchMax = 1;
 
-    // A pitch between the two, another one each time.
+    // Returns a random pitch between fPitchMin and fPitchMax.
     float PitchValue() const;
 
     static const Columns<SScpAudio> columns;
@@ -29,7 +29,7 @@ struct SScpAudio {
 
 class SchemeAudio : public TableByID<SchemeID::Audio, SScpAudio> {};
 
-// The voices of the tips.
+// The spoken sound that goes with a tip.
 struct SScpTipsAudio {
     uint32_t nID = 0;
     uint32_t nResID = 0;

@@ -10,7 +10,7 @@ struct SScpCameraPath {
     int32_t moveTime = 0;
     std::vector<Vector3> movePath;
     std::string pointSpeed;   // "1;1;2": one for each point of movePath
-    std::string fieldOfView;  // the same
+    std::string fieldOfView;  // also one for each point of movePath
     std::vector<Vector3> lookAtPath;
     uint32_t nextID = 0;  // the path that follows; 0: none
     int32_t waitTime = 0;

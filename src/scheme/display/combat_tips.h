@@ -47,7 +47,7 @@ struct SScpCombatTips {
     std::string sContext;  // {0} is the event's value
     uint32_t nAudioID = 0;
     uint32_t nEnemyAudioID = 0;
-    std::optional<bool> bIsLocalClient;  // no value: for both
+    std::optional<bool> bIsLocalClient;  // without a value, the tip is for local and other players alike
     std::optional<bool> bEnemy;
     std::shared_ptr<const TipsArgsRead> args;
     std::string szMedaIcon;
@@ -71,7 +71,7 @@ struct TipsScpInfos {
 
 class SchemeCombatTips : public Table<SchemeID::CombatTips, SScpCombatTips> {
 public:
-    // The tips for an event, in the order of the file; nothing for an event that never has any.
+    // Returns the tips for an event, in the order of the file, or nothing if no row has the event's type.
     std::optional<std::vector<TipsScpInfos>> Get(const SStatisticsEventArgsContext& context) const;
 
 protected:

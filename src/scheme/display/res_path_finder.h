@@ -24,7 +24,7 @@ public:
 
     // Empty for an unknown id.
     virtual std::string GetPath(uint32_t nID) const = 0;
-    // Takes one row of the resource path table. False for an id that is taken.
+    // Registers one row of the resource path table. Returns false if its id is registered already.
     virtual bool SetPath(const SScpResLoad& scp) = 0;
 
 protected:

@@ -8,7 +8,7 @@ namespace VoScheme {
 // Where a resource lies.
 struct SScpResLoad {
     uint32_t nID = 0;
-    std::string szName;  // in its bundle, or that of a built-in resource
+    std::string szName;  // its name in the bundle, or the name of a built-in resource
     VoResPathType nPathType = VoResPathType::Resources;
     std::string szPathExtend;  // the folder of the bundle
     std::string szABName;      // the bundle
@@ -18,7 +18,7 @@ struct SScpResLoad {
     static const Columns<SScpResLoad> columns;
 };
 
-// Keeps no rows: the path finder takes them.
+// This table keeps no rows: it passes each one to IResPathFinder::SetPath.
 class SchemeResLoad : public Table<SchemeID::ResLoad, SScpResLoad> {
 protected:
     void AddRow(SScpResLoad& row) override;

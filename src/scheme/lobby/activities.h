@@ -5,7 +5,7 @@
 
 namespace VoScheme {
 
-// Something that goes on in the lobby for a while, perhaps time and again.
+// An event in the lobby that runs for a limited time and may repeat.
 struct SScpActivity {
     uint32_t nActivityID = 0;
     uint32_t nStartTimeStamp = 0;  // seconds since 1970
@@ -21,7 +21,7 @@ struct SScpActivity {
 
 class SchemeActivity : public TableByKey<SchemeID::Activity, SScpActivity, &SScpActivity::nActivityID> {};
 
-// What players get for coming, by the day of a month.
+// The rewards for logging in, by the day of the month.
 struct SScpSignIn {
     uint32_t nID = 0;
     std::vector<SScpItemInfo> Items;  // no item: nothing that day
@@ -66,7 +66,7 @@ private:
     std::vector<uint32_t> m_nGroupIDs;
 };
 
-// What the device reminds its owner of while the game is closed.
+// A notification that the device shows while the game is closed.
 struct SScpPushNotification {
     enum Type : uint32_t {
         Daily = 1,   // at nHour:nMin

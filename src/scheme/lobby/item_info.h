@@ -8,19 +8,19 @@
 
 namespace VoScheme {
 
-// So many of an item: a price, a reward.
+// An item and a count, such as a price or a reward.
 struct SScpItemInfo {
     uint32_t nID = 0;
     uint32_t nCount = 0;
 };
 
-// The same for the rewards of tasks.
+// An item and a count in the rewards of tasks.
 struct SItemInfo {
     uint32_t nItemID = 0;
     uint32_t nItemCount = 0;
 };
 
-// The numbers of "5;1;7;2" are one 5 and two 7. A last one without its count is left out.
+// Pairs up item ids and counts: "5;1;7;2" is one of item 5 and two of item 7. A last id without a count is left out.
 template <class Item>
 std::vector<Item> ItemPairs(const std::vector<uint32_t>& numbers) {
     std::vector<Item> items;
@@ -29,7 +29,7 @@ std::vector<Item> ItemPairs(const std::vector<uint32_t>& numbers) {
     return items;
 }
 
-// The parser of a column of such lists. One with anything but numbers is reported, and empty.
+// Parses a cell of item ids and counts. A cell with anything but numbers is logged and gives an empty list.
 struct ItemList {
     template <class Item>
     void operator()(const Cell& cell, std::vector<Item>& field) const {
@@ -43,7 +43,7 @@ struct ItemList {
 
 class SchemeUtil {
 public:
-    // "5;1|7;2": one 5 and two 7. An item without its count is logged and left out.
+    // "5;1|7;2" is one of item 5 and two of item 7. An item without its count is logged and left out.
     static std::vector<SScpItemInfo> GetItemArrByList(std::string_view str);
 };
 

@@ -27,7 +27,7 @@ void Minutes(const Cell& cell, uint32_t& seconds) {
     seconds = ExpectNumber<uint32_t>(cell.text) * 60;
 }
 
-// Only whole pairs: nobody pays for half of what was meant.
+// A list with an odd count of numbers is logged and dropped whole, so that only a part of an offer is never sold.
 template <auto field>
 void Goods(const Cell& cell, SScpConsume& row) {
     std::vector<uint32_t> numbers;

@@ -39,7 +39,7 @@ struct SScpItem {
     uint8_t nQuality = 0;
     ItemType nType = ItemType::None;
     uint16_t nSubType = 0;
-    uint32_t nValue1 = 0;  // what these are depends on the type: see below
+    uint32_t nValue1 = 0;  // the meaning depends on the item's type: see the getters below
     uint32_t nValue2 = 0;
     uint32_t nValue3 = 0;
     uint32_t nTimeLength = 0;  // seconds, 0: for ever
@@ -67,13 +67,13 @@ struct SScpItem {
     std::string szSpecialDescKey;
     bool bOpen = false;  // for scripts: no column fills it
 
-    // Of heroes, skins, skill modules, shows and drinks.
+    // nHeroID applies to heroes, skins, skill modules, shows and drinks.
     uint32_t nHeroID() const { return nValue1; }
     uint32_t nSkinID() const { return nValue2; }
     uint32_t nSkillModel() const { return nValue2; }
     uint32_t nSkillType() const { return nValue3; }
     uint32_t nMVPID() const { return nValue2; }
-    uint32_t nEmojiOwnerRoleID() const { return nValue1; }  // 0: anybody's
+    uint32_t nEmojiOwnerRoleID() const { return nValue1; }  // 0: any hero may use it
     uint32_t nEmojiScpID() const { return nValue2; }
     uint32_t nEmojiType() const { return nValue3; }
     uint32_t nHeadScpID() const { return nValue1; }
@@ -88,9 +88,9 @@ public:
 
     uint32_t GetSkillID(uint32_t nItemID) const;
 
-    // Heroes that players can have for good.
+    // The hero items that have no time limit, without those of withheld heroes.
     const std::vector<uint32_t>& GetHeroItemIDs() const { return m_nHeroList; }
-    // Every hero has some of these: none is logged.
+    // Every hero should have skins and MVP shows, so these two functions log an error when they find none.
     std::vector<uint32_t> GetHeroSkinItemIDs(uint32_t nHeroID) const;
     std::vector<uint32_t> GetHeroMVPItemIDs(uint32_t nHeroID) const;
     const SScpItem* GetHeroDrinkItemScp(uint32_t nHeroID) const;
@@ -152,7 +152,7 @@ protected:
     void AddRow(SScpConsume& row) override;
 };
 
-// So many pieces make an item.
+// Says how many pieces a player must collect to get an item.
 struct SScpItemClip {
     uint32_t nID = 0;
     uint32_t nNeedCount = 0;
@@ -170,7 +170,7 @@ struct SScpItemBroadcast {
     static const Columns<SScpItemBroadcast> columns;
 };
 
-// The items that everybody hears of when somebody gets one.
+// The items that are announced to all players when somebody gets one.
 class SchemeItemBroadcast : public TableByID<SchemeID::ItemBroadcast, SScpItemBroadcast> {
 public:
     bool IsNeedBroadcast(uint32_t nItemID) const { return Get(nItemID) != nullptr; }

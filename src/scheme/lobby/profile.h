@@ -16,7 +16,7 @@ struct SScpDummyName {
 
 class SchemeDummyName : public TableByIndex<SchemeID::DummyName, SScpDummyName> {
 public:
-    // A new name, each of its parts from another row. Row 0 holds none.
+    // Returns a random name. Each of its parts comes from a random row other than row 0.
     std::string Get() const;
 };
 
@@ -33,7 +33,7 @@ public:
     const std::vector<SScpHeadIcon>& GetAll() const { return m_DataList; }
 };
 
-// Frame k of several is the picture szName_k, counted from 1.
+// An emoji. If it has several frames, their pictures are named szName_1, szName_2 and so on.
 struct SScpEmojiIcon {
     uint32_t nID = 0;
     float fLife = 0;

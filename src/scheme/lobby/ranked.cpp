@@ -7,7 +7,7 @@
 namespace VoScheme {
 namespace {
 
-// "item;count;item;count", as many as the row announces. A pair may be empty.
+// Reads "item;count;item;count", with exactly nRewardCount pairs. A pair may be empty.
 template <auto field>
 void Rewards(const Cell& cell, SScpChampionship& row) {
     const std::vector<std::string_view> parts = Split(cell.text, ';');

@@ -31,7 +31,7 @@ class SchemeCptveLevel : public TableInOrder<SchemeID::CptveLevel, SScpCptveLeve
 public:
     int32_t GetCplevelCount() const { return nMaxCptveCount; }
     const SScpCptveLevel* GetCplevelWitchMaxLevel(uint32_t nMainLevel) const;
-    // The level that so many stars reach. Too few for any give the highest id.
+    // Returns the level that nScore stars reach, or the highest id if they reach none.
     uint32_t GetcCptveLevelWithScore(uint32_t nScore) const;
     uint32_t GetPlayerMaxCptveLevel() const { return nMaxCptveLevel; }
     // The first level of each main level, up to the first that is missing.
@@ -71,10 +71,11 @@ public:
     uint32_t nMaxCptvePrizeCount() const { return static_cast<uint32_t>(m_DataAry.size()); }
     uint32_t nMaxAllCptvePrizeCount() const { return static_cast<uint32_t>(m_DataList.size()); }
 
-    // The id of the next prize, among all or the main ones. Behind the last it is their number.
+    // Returns the id of the first prize above nScore, among all prizes (atAll) or the main ones. If there is none, it
+    // returns the count of those prizes.
     uint32_t GetCptvePrizeWithScore(uint32_t nScore, bool atAll) const;
     const std::vector<SScpCptvePrize>& GetAllCptvePrize() const { return m_DataList; }
-    // The last pitch that the score has opened, or null.
+    // Returns the prize that unlocked the latest pitch at nScore, or null.
     const SScpCptvePrize* GetLockScpWithScore(uint32_t nScore) const;
 
 protected:
@@ -105,14 +106,14 @@ struct SScpCptveSeason {
 class SchemeCptveSeason : public TableByIndex<SchemeID::CptveSeason, SScpCptveSeason> {
 public:
     const std::vector<SScpCptveSeason>& GetAllCptveSeason() const { return m_DataList; }
-    // Past the end it is the last season.
+    // Returns the last season for an id beyond the end of the table.
     const SScpCptveSeason* Get(uint32_t nID) const;
 };
 
 // A level of one hero in ranked play.
 struct SScpHeroCptveLevel {
     uint32_t nID = 0;
-    uint32_t nScore = 0;  // reaches it
+    uint32_t nScore = 0;  // the score needed to reach this level
     std::string szIcon;
 
     static const Columns<SScpHeroCptveLevel> columns;
@@ -120,9 +121,9 @@ struct SScpHeroCptveLevel {
 
 class SchemeHeroCptveLevel : public TableInOrder<SchemeID::HeroCptveLevel, SScpHeroCptveLevel> {
 public:
-    // The level that comes next, or the highest.
+    // Returns the first level above nScore, or the highest level if there is none.
     uint32_t GetcCptveLevelWithScore(uint32_t nScore) const;
-    // The level that is reached. None gives the highest.
+    // Returns the level that nScore reaches, or the highest level if it reaches none.
     uint32_t GetcCptveRealLevelWithScore(uint32_t nScore) const;
     uint32_t GetHeroMaxCptveLevel() const { return nMaxCptveLevel; }
 
@@ -142,7 +143,7 @@ struct SScpChampionship {
     uint32_t nCostGem = 0;
     uint32_t nLoseCount = 0;
     uint32_t nRewardCount = 0;
-    std::vector<SScpItemInfo> pFreeItems;  // nRewardCount of them; no item: nothing
+    std::vector<SScpItemInfo> pFreeItems;  // nRewardCount entries; item 0 is no reward
     std::vector<SScpItemInfo> pBuyItems;
     uint32_t nBuyCostGem = 0;
     std::vector<uint32_t> nRuleID;

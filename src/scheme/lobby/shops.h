@@ -76,7 +76,7 @@ private:
     std::vector<const SScpShop*> m_nRookieList;
 };
 
-// An offer of the store. SScpStorePosNode says more of its places.
+// An offer of the store. SScpStorePosNode describes the positions at which offers are shown.
 struct SScpStore {
     static constexpr uint32_t boxPosition = 99;
 

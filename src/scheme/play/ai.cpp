@@ -22,7 +22,7 @@ const Columns<SScpAI> SScpAI::columns = {
 
 bool SchemeAI::LoadAI(uint32_t nAIID, bool atOnce) const {
     IBTCenter* store = SchemeManager::Instance().mBTCenter;
-    if (!store) return false;  // nobody plays them
+    if (!store) return false;  // without an IBTCenter nothing could run the tree
     if (nAIID == 0) {
         TRACE::LogError("SchemeAI：：LoadAI AIID必须大于0，nID={0}", nAIID);
         return false;
@@ -40,7 +40,7 @@ bool SchemeAI::LoadAI(uint32_t nAIID, bool atOnce) const {
     }
     auto tree = Find(nAIID);
     if (tree != m_AILoadList.end()) {
-        if (!atOnce) return true;  // the event comes with its last node
+        if (!atOnce) return true;  // AILoadDone fires once the last node is added
         while (!IsWhole(*tree))
             AddChildren(*tree);
         m_AILoadList.erase(tree);

@@ -17,11 +17,12 @@ struct SScpAI {
     static const Columns<SScpAI> columns;
 };
 
-// The trees themselves are loaded when a match asks for them, a few nodes a frame, into the store of the AI.
+// This table only names the behaviour trees. A tree is loaded into the IBTCenter when a match asks for it, a few nodes
+// in each frame.
 class SchemeAI : public TableByID<SchemeID::AI, SScpAI>, public IKyUpdate {
 public:
-    // (Scp, AILoadDone) with the AI id as its source tells that the tree is whole. False for an id that has none: no
-    // event follows. Who can't wait for the frames asks for it `atOnce`.
+    // Starts to load a tree, and fires (Scp, AILoadDone) with the AI id as its source when the tree is complete.
+    // Returns false, and fires nothing, for an id without a tree. With `atOnce` the whole tree is loaded in this call.
     bool LoadAI(uint32_t nAIID, bool atOnce = false) const;
 
     bool Load(const std::string& szName, const std::string& szContent, KySchemeType nType,
@@ -33,12 +34,12 @@ public:
 private:
     static constexpr int32_t MAX_LOAD_COUNT = 10;  // nodes whose children are added in one frame
 
-    // A tree on its way into the store.
+    // A tree that is still being added to the IBTCenter.
     struct SAILoadNode {
         uint32_t nID = 0;
         SBTTreeText text;
         std::shared_ptr<IBTNode> root;
-        std::vector<IBTNode*> nodes;  // those that are in the store, by their place in the text
+        std::vector<IBTNode*> nodes;  // the nodes added so far, by their index in `text`
     };
 
     std::deque<SAILoadNode>::iterator Find(uint32_t nAIID) const;

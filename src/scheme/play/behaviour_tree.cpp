@@ -5,7 +5,7 @@
 namespace VoScheme {
 namespace {
 
-constexpr size_t depthLimit = 64;  // trees are walked by calls, down to a leaf and back
+constexpr size_t depthLimit = 64;  // trees are run recursively, so depth costs stack
 constexpr size_t nodeLimit = std::numeric_limits<uint16_t>::max();
 
 void ReadSkillType(const Cell& cell, SkillType& field) {
@@ -14,7 +14,7 @@ void ReadSkillType(const Cell& cell, SkillType& field) {
     field = static_cast<SkillType>(number);
 }
 
-// What the base adds comes first.
+// Reads the attributes of the record's base classes first, then its own.
 template <class Init>
 void ReadInto(const VoXMLReader& reader, pugi::xml_node element, Init& init) {
     if constexpr (!std::is_same_v<Init, SBTNodeInit>) {

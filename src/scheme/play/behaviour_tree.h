@@ -20,7 +20,7 @@ enum class BTNodeType : uint8_t {
     Max = 6,
 };
 
-// What the leaves of a tree do...
+// The actions that a leaf of a tree can perform.
 struct BTActionFlagIDs {
     enum Value : uint16_t {
         Base = 0,
@@ -65,7 +65,7 @@ struct BTActionFlagIDs {
 };
 using BTActionFlagID = BTActionFlagIDs::Value;
 
-// ... and ask.
+// The conditions that a leaf of a tree can check.
 struct BTConditionFlagIDs {
     enum Value : uint16_t {
         Base = 0,
@@ -164,11 +164,12 @@ struct BTConditionFlagIDs {
 };
 using BTConditionFlagID = BTConditionFlagIDs::Value;
 
-// One node of a tree as its text describes it. Each kind of record names its base and what it adds to it.
+// The settings of one node of a tree. Each derived record names its base class in `Base`, and lists the fields that it
+// adds in `attributes`.
 struct SBTNodeInit {
     virtual ~SBTNodeInit() = default;
 
-    uint16_t nID = 0;  // the store numbers the nodes
+    uint16_t nID = 0;  // set by IBTCenter::AddNode
     uint16_t nFlagID = 0;
 };
 
@@ -290,7 +291,7 @@ struct SBTNodeActionEscapeBulletInit : SBTNodeActionInit {
 
 struct SBTNodeConditionsInit : SBTNodeInit {
     using Base = SBTNodeInit;
-    bool bToMeet = false;  // the answer that counts as met
+    bool bToMeet = false;  // the condition is met when its check gives this result
     static const Attributes<SBTNodeConditionsInit> attributes;
 };
 
@@ -384,13 +385,14 @@ public:
     virtual ~IBTNode() = default;
 };
 
-// The store of trees, one for each AI id, shared by all who play by it. The AI implements it.
+// The store of behaviour trees. It holds one tree for each AI id, which all heroes with that id share. The AI
+// implements this interface.
 class IBTCenter {
 public:
-    // Before the first tree of a load.
+    // Called when the AI table loads, before any tree is added.
     virtual void Create() = 0;
     virtual bool HasBT(uint32_t nAIID) const = 0;
-    // Begins a tree, in place of any other with this id. Whoever holds the root holds the tree.
+    // Begins a tree, replacing any other with this id. The returned root keeps the whole tree alive.
     virtual std::shared_ptr<IBTNode> CreateRootNode(uint32_t nAIID, BTNodeType nType) = 0;
     // Numbers the node and adds it to its parent. Null for a node that it can't use, which is left out with all below
     // it.

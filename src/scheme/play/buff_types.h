@@ -76,7 +76,7 @@ enum class BuffExeType : uint8_t {
     Keep = 3,
 };
 
-// A buff's effects; one further stands the one that enemies see.
+// Indices into a buff's lists of effects. The effect that enemies see is at the index plus one.
 struct BuffFXTypes {
     enum Value : int32_t {
         Start = 0,
@@ -88,7 +88,8 @@ struct BuffFXTypes {
 };
 using BuffFXType = BuffFXTypes::Value;
 
-// What a buff that is there does when another of its group comes: nothing, end, refuse it.
+// What happens when a buff is added while one of a related group is active: nothing (Defalt), the active buff ends
+// (Delete), or the new buff is refused (Invalid).
 enum class BuffRelation : int32_t {
     Defalt = 0,
     Delete = 1,

@@ -11,7 +11,7 @@ void SetOfGroups(const Cell& cell, std::set<uint32_t>& groups) {
         groups.insert(ExpectNumber<uint32_t>(part));
 }
 
-// "[3;1][7;2]": ends buffs of group 3, doesn't come while there is one of group 7.
+// With "[3;1][7;2]" the buff ends the buffs of group 3, and is refused while a buff of group 7 is active.
 void Relations(const Cell& cell, std::vector<SBuffGroupConfig>& groups) {
     for (std::string_view block : Blocks(cell.text)) {
         const size_t split = block.find(';');

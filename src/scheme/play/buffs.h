@@ -16,13 +16,13 @@ namespace VoScheme {
 class BuffParam {
 public:
     virtual ~BuffParam() = default;
-    // False, or a CellError, for parameters that make no buff.
+    // Returns false, or throws a CellError, if no buff can be made from the parameters.
     virtual bool Init(const Dictionary& Params) = 0;
 
     static ParamFamily<BuffParam>& Family();
 };
 
-// What becomes of the buffs of a group when this one comes.
+// Says how a buff that is being added relates to the active buffs of one group.
 struct SBuffGroupConfig {
     uint32_t nGroupID = 0;
     BuffRelation nRelation = BuffRelation::Defalt;
@@ -38,7 +38,7 @@ struct SScpBuff {
     std::set<uint32_t> GroupIDs;
     std::vector<SBuffGroupConfig> GroupConfig;
     Dictionary Params;
-    std::shared_ptr<const BuffParam> mParam;  // null: the kind takes none, or the row makes no buff
+    std::shared_ptr<const BuffParam> mParam;  // null if the kind has no parameters, or they were refused
     std::array<uint32_t, BuffFXType::Max> nSkinFXID{};
     std::array<uint32_t, BuffFXType::Max> nFXID{};  // for each effect what its own side sees, then what the enemies see
     uint32_t nStartAudio = 0;

@@ -7,7 +7,7 @@
 namespace VoScheme {
 namespace {
 
-// "7;3;7": two 7 and one 3.
+// "7;3;7" is two of chip 7 and one of chip 3.
 void CountChips(const Cell& cell, std::vector<HeroRecommendChipInfo>& field) {
     for (const std::string_view part : Split(cell.text, ';')) {
         const auto chip = ExpectNumber<uint32_t>(part);

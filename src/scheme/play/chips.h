@@ -20,7 +20,8 @@ struct SScpChipProp {
 
 class SchemeChipProp : public TableByID<SchemeID::ChipProp, SScpChipProp> {
 public:
-    // In the order of the file; none for a chip that changes nothing. Scripts know this by both names.
+    // Returns the chip's changes in the order of the file; the list may be empty. Scripts call this function by either
+    // of its two names.
     const std::vector<const SScpChipProp*>& GetChipPropsWithKey(uint32_t chipID) const { return m_Chips.Get(chipID); }
     const std::vector<const SScpChipProp*>& GetChipPropsWithChipID(uint32_t chipID) const {
         return m_Chips.Get(chipID);
@@ -33,7 +34,7 @@ private:
     Groups<uint32_t, SScpChipProp> m_Chips;
 };
 
-// A place for a chip, and what opens it.
+// A slot for a chip, and the level and price that unlock it.
 struct SScpChipSlot {
     uint16_t nID = 0;
     uint8_t nChipType = 0;

@@ -146,7 +146,7 @@ bool GuideDungeonTipParam_HoldInvincible::Init(const Dictionary& DicParam) {
     return true;
 }
 
-// Conditions of which none can be read would always hold, and the tip never end.
+// A tip is left out if none of its conditions can be read: with an empty list of conditions it would show for ever.
 const Columns<SScpGuideDungeonTip> SScpGuideDungeonTip::columns = {
     {0, &SScpGuideDungeonTip::nID},
     {2,

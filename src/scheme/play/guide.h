@@ -7,7 +7,7 @@
 
 namespace VoScheme {
 
-// A hero of the tutorial or of the practice match. Which fields hold something depends on where it stands.
+// A hero of the tutorial or of the practice match. Which fields are filled depends on the element that it is read from.
 struct SGuideDungeonHeroInfo {
     uint32_t nUserID = 0;
     uint32_t nHeroID = 0;
@@ -49,7 +49,7 @@ public:
     bool OnXMLLoad(const VoXMLReader& reader, int32_t tag) override;
 
     const SScpGuideDungeon& Get() const { return m_Data; }
-    // Of the tutorial or, with false, of the practice match.
+    // These getters return the tutorial's value if bGuide is true, and otherwise that of the practice match.
     int32_t GetGold(bool bGuide) const { return bGuide ? m_Data.nGold : m_nGold; }
     int32_t GetHeroExp(bool bGuide) const { return bGuide ? m_Data.nHeroExp : m_nHeroExp; }
     int32_t GetActorExp(bool bGuide) const { return bGuide ? m_Data.nActorExp : m_nActorExp; }
@@ -147,11 +147,11 @@ enum class GuideDungeonTipConditionType : int32_t {
     HoldInvincible = 11,
 };
 
-// A tip of the tutorial match: when its conditions hold, it fires a statistics event that the tips on the screen
-// answer.
+// A tip of the tutorial match. When its conditions hold, it fires the statistics event szAction, which makes the combat
+// tips for that event appear.
 struct SScpGuideDungeonTip {
     uint32_t nID = 0;
-    ParamList<GuideDungeonTipParam> szCondition;  // all must hold; none always does
+    ParamList<GuideDungeonTipParam> szCondition;  // all must hold; an empty list always holds
     uint32_t nInterval = 0;                       // between two checks
     EStatisticsType szAction{};
     bool bIsUnreadable = false;  // it has conditions, but none that the table understands

@@ -7,7 +7,8 @@
 namespace VoScheme {
 namespace {
 
-// "12;2-100": bits, and for a comparison the number after them.
+// Reads conditions such as "12;2-100". Each is a set of EStatisticsTrigger bits, followed for a comparison by "-" and
+// the number to compare with.
 void SetArgs(const Cell& cell, std::vector<StatisticsEventArgs>& argsAry) {
     if (cell.text.empty()) return;
     for (const std::string_view condition : Split(cell.text, ';')) {
@@ -16,7 +17,8 @@ void SetArgs(const Cell& cell, std::vector<StatisticsEventArgs>& argsAry) {
     }
 }
 
-// The bit among FromSelf, FromTeammate and FromEnemy, or, moved up, among their twins for the target.
+// Returns FromSelf, FromTeammate or FromEnemy. For an event's target, the caller shifts the bit to the matching target
+// bit.
 int32_t Relation(const SMatchHero& hero, const SMatchHero& local) {
     if (hero.nUserID == local.nUserID) return EStatisticsTrigger::FromSelf;
     return hero.nCamp == local.nCamp ? EStatisticsTrigger::FromTeammate : EStatisticsTrigger::FromEnemy;

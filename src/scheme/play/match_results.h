@@ -11,7 +11,8 @@ struct SStatisticsEventArgsContext;
 
 namespace VoScheme {
 
-// Who takes part in an event, as the local player sees it, and how its value stands to a number. Bits.
+// Bits that say who takes part in an event, as the local player sees it, and how the event's value compares with a
+// number.
 struct EStatisticsTrigger {
     enum : int32_t {
         FromSelf = 1,
@@ -40,8 +41,8 @@ struct StatisticsEventArgs {
 struct SScpStatisticsEvent {
     uint32_t nID = 0;
     EStatisticsType nStatisticsType{};
-    std::vector<StatisticsEventArgs> targetArgs;  // one of them must hold; none: for everybody
-    std::vector<StatisticsEventArgs> valueArgs;   // the same
+    std::vector<StatisticsEventArgs> targetArgs;  // one must hold, unless the list is empty
+    std::vector<StatisticsEventArgs> valueArgs;   // likewise, for the event's value
     uint32_t nBuffID = 0;
     uint32_t nAudioID = 0;
     EStatisticsEventTarget nEffectType{};
@@ -100,7 +101,7 @@ public:
     int32_t GetValue(EStatisticsType type, int32_t num) const;
 };
 
-// What one can win in a match, by the round of the boxes and the row in it.
+// The items that a match can award. The key is the cycle of boxes (nLoopIndex) and the position in it (nLoopFlag).
 struct SScpCombatBox {
     uint16_t nLoopIndex = 0;
     uint16_t nLoopFlag = 0;

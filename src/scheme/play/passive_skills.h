@@ -19,7 +19,7 @@ public:
     int32_t nType = 0;
 };
 
-// When one thing happens, and all conditions hold, all actions are done.
+// A passive skill. When its event happens and all its conditions hold, all its actions run.
 struct SScpPassiveSkill {
     uint32_t nID = 0;
     ParamList<PassiveSkillParam> mEvent;  // only the first counts; without one the actions run all the time

@@ -18,7 +18,7 @@ struct SScpRole {
     uint32_t nSpeed = 0;
     uint32_t nHP = 0;
     uint32_t nDamage = 0;
-    std::vector<uint32_t> nAIID;  // one of them leads a hero that no player leads
+    std::vector<uint32_t> nAIID;  // one of these AIs controls the hero if no player does
     uint32_t nMaxEnergy = 0;
     uint32_t nAttackID = 0;
     uint32_t nActorSkillID = 0;
@@ -78,7 +78,7 @@ struct SScpRole {
     std::vector<uint32_t> nUnSideType;
     Vector3 v3HeroMainPosition;
     Vector3 v3HeroMainRotation;
-    uint32_t nFollowID = 0;  // the role that comes along, 0 for none
+    uint32_t nFollowID = 0;  // the role id of the hero's follower, 0 for none
     int32_t nFollowComType = 0;
     int32_t nKillForceHMin = 0;
     int32_t nKillForceHMax = 0;

@@ -13,9 +13,9 @@ struct SScpScene {
     uint32_t nResID = 0;
     int32_t nFloorY = 0;
     int32_t nLeftX = 0;
-    int32_t nRightX = 0;  // the path grid spans 0 to here...
+    int32_t nRightX = 0;  // the path grid spans x from 0 to nRightX
     int32_t nDownZ = 0;
-    int32_t nUpZ = 0;  // ... and 0 to here
+    int32_t nUpZ = 0;  // the path grid spans z from 0 to nUpZ
     int32_t nGoalWidth = 0;
     int32_t nGoalUpZ = 0;
     int32_t nGoalDownZ = 0;
@@ -101,7 +101,7 @@ struct SScpSceneObjects {
     std::vector<uint32_t> nAwayBuff;
     int32_t nBallSpeed = 0;
     uint32_t nResID = 0;
-    Dictionary paramDic;    // what only its type has
+    Dictionary paramDic;    // parameters that depend on nType
     int32_t nDuration = 0;  // 0 or less: for the whole match
     uint32_t nDelay = 0;
     uint32_t nAudioID = 0;
@@ -111,7 +111,7 @@ struct SScpSceneObjects {
 
 class SchemeSceneObjects : public TableByID<SchemeID::SceneObjects, SScpSceneObjects> {};
 
-// What a pitch does by itself, time and again.
+// A skill that a pitch casts by itself at intervals.
 struct SScpSceneSkill : SkillParams {
     uint32_t nID = 0;
     int32_t nExeInterval = 0;
@@ -171,7 +171,7 @@ struct SScpDungeon {
     static const Columns<SScpDungeon> columns;
 };
 
-// Ids count from 0; of several rows with one id the last holds.
+// Ids count from 0. If several rows have the same id, the last one is used.
 class SchemeDungeon : public Table<SchemeID::Dungeon, SScpDungeon> {
 public:
     bool OnCSVLoad(const CSVReader& reader, int32_t tag) override;

@@ -81,13 +81,13 @@ struct SScpSkill : SkillParams {
     std::string nNameKey;
     std::string nResumeKey;
     bool bCanMove = false;      // while it runs
-    bool bIsBallSkill = false;  // only for who holds the ball
+    bool bIsBallSkill = false;  // can be cast only while holding the ball
     bool bIsEnergy = false;     // needs full energy, and uses it up
     uint8_t nEnemyRota = 0;     // how the cast turns to enemies: 1, 2, or 3 to stay on one
     SkillCastType nCastType{};
     uint8_t nInputType = 0;
     uint32_t nCoolTime = 0;
-    bool bDefaultCool = false;  // ready from the start; with charges: one of them
+    bool bDefaultCool = false;  // ready at the start, with one charge if it has charges
     std::string szIconName;
     uint32_t nAtlasID = 0;
     std::vector<uint32_t> mOrderList;  // of SkillComType: what runs, one after the other

@@ -9,8 +9,8 @@
 
 namespace VoScheme {
 
-// What an attribute holds, by the type of the field. One that is missing or empty reads 0, false or the empty text, but
-// a float or a 16-bit number must be there.
+// Reads an attribute by the type of the field. A missing or empty attribute reads as 0, false or the empty text, except
+// for floats and 16-bit numbers, where it is an error.
 struct ReadAttribute {
     template <class Field>
     void operator()(const Cell& cell, Field& field) const {

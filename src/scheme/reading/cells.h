@@ -24,13 +24,13 @@ protected:
     ~ICellPlace() = default;
 };
 
-// The text of one cell or attribute on its way into a row.
+// The text of one cell or attribute, and where it came from.
 struct Cell {
     std::string_view text;
     const ICellPlace* place = nullptr;
     int32_t column = 0;
 
-    // Ends the load of the table: it can't do without this value.
+    // Throws a CellError that names the cell, which ends the load.
     [[noreturn]] void Refuse(std::string_view expected) const;
     // Logs the fault with its place, and the load goes on.
     void Report(std::string_view expected) const;
@@ -42,7 +42,7 @@ struct Cell {
 void ReadCell(const Cell& cell, std::string& field);
 void ReadCell(const Cell& cell, std::optional<bool>& field);       // "NULL" for no value
 void ReadCell(const Cell& cell, std::vector<std::string>& field);  // "a;b"; an empty cell is one empty text
-void ReadCell(const Cell& cell, std::vector<uint32_t>& field);     // "1;2;3"; a wrong list is reported, then used
+void ReadCell(const Cell& cell, std::vector<uint32_t>& field);     // "1;2;3"; a bad part is logged, the rest is 0
 void ReadCell(const Cell& cell, std::vector<int32_t>& field);      // the same
 void ReadCell(const Cell& cell, Vector3& field);                   // "x;y;z"
 void ReadCell(const Cell& cell, std::vector<Vector3>& field);      // "x;y;z;x;y;z"

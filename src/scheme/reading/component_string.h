@@ -19,7 +19,7 @@ namespace VoScheme {
 //
 //     SkillComParam::Family().Register<SkillComParam_Damage>(SkillComType::Damage);
 
-// The texts between brackets. What stands outside them doesn't count.
+// Returns the texts between square brackets. Text outside the brackets is ignored.
 std::vector<std::string_view> Blocks(std::string_view text);
 
 // The records of one cell, in the order of its blocks.
@@ -28,7 +28,7 @@ struct ParamList : std::vector<std::shared_ptr<const Param>> {
     std::vector<std::string> mKeptText;  // blocks whose kind has no record yet
 };
 
-// All of an enumeration, from its first to its last.
+// Returns the numbers of the enumerators from `first` to `last`, both included.
 template <class Kind>
 std::vector<int32_t> Kinds(Kind first, Kind last) {
     std::vector<int32_t> kinds;
@@ -42,7 +42,7 @@ std::vector<int32_t> Kinds(Kind first, Kind last) {
 template <class Param>
 class ParamFamily {
 public:
-    // For what the base keeps of every block.
+    // Called after a successful Init, to fill the fields that all records of the family have.
     using OnRead = std::function<void(Param& param, int32_t kind, const Dictionary& values)>;
     // Words the complaint about a block of an unknown kind.
     using UnknownKind = std::string (*)(int32_t kind);
@@ -84,7 +84,7 @@ void ParseBlocks(const Cell& cell, ParamList<Param>& list) {
 bool ReadBlock(const Cell& cell, const char* owner, std::string_view block, int32_t& kind, Dictionary& values);
 void LogRefusedBlock(const Cell& cell, const char* owner, std::string_view block, const char* reason);
 
-// The load of the tables says at its end which kinds it met without a record.
+// NoteKeptKind remembers a kind that has no record yet. LogKeptKinds logs all of them at the end of the load.
 void NoteKeptKind(const char* owner, int32_t kind);
 void LogKeptKinds();
 

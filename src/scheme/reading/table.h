@@ -35,7 +35,7 @@ class RowCells final : public ICellPlace {
 public:
     explicit RowCells(const CSVReader& reader) : mReader(reader) {}
 
-    // Those of the columns that the text has. Good until the next call.
+    // Returns the cells of those columns that the text has. The result is valid until the next call.
     std::span<const Cell> operator[](Cols cols);
     void Name(CellError& error, int32_t column) const override { mReader.Place(error, mRow, column); }
 
@@ -56,9 +56,9 @@ public:
     bool OnCSVLoad(const CSVReader& reader, int32_t tag) override;
 
 protected:
-    // For tables that leave out some rows, before anything else of the row is read.
+    // A table returns false here to skip a row. It is called before any cell of that row is read.
     virtual bool IsWanted(const CSVReader&, [[maybe_unused]] int32_t row) const { return true; }
-    // After the last row.
+    // Called after the last row has been read.
     virtual void Finish() {}
 
 private:
@@ -125,7 +125,7 @@ private:
     }
 };
 
-// Rows in the order of the file, of which the first with an id counts.
+// A table whose ids may repeat. Get searches in the order of the file and returns the first match.
 template <SchemeID id, class Row>
 class TableInOrder : public Table<id, Row> {
 public:
@@ -141,7 +141,7 @@ template <class Key>
     throw CellError("a key that no earlier row has", Format("{0}", key));
 }
 
-// Rows by a key that is theirs alone. `keyOf` is a field, or a function of the row for a key of several fields.
+// A table whose rows have unique keys. `keyOf` is a field, or a function of the row for a key of several fields.
 template <SchemeID id, class Row, auto keyOf>
 class TableByKey : public Table<id, Row> {
 public:

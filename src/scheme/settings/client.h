@@ -89,13 +89,13 @@ struct SScpClient {
     float mCameraMoveLength = 0;
     SCameraShakeContext shakeContext;  // where an event names no shake of its own
 
-    uint32_t mkillMultiTime = 0;  // within which kills count as one series
+    uint32_t mkillMultiTime = 0;  // kills within this time count as one series
     uint32_t mScoreAssistTime = 0;
     uint32_t mKillAssistTime = 0;
     int32_t mRevengeKillNum = 0;
     int32_t mStopKillContinuityNum = 0;
 
-    float mImpendingPrecent = 0;  // share of HP from which the screen warns
+    float mImpendingPrecent = 0;  // the screen warns when HP falls to this share
     uint32_t mCameraEffectImpendingDeath = 0;
     uint32_t mCameraEffectDeath = 0;
 
@@ -117,7 +117,7 @@ struct SScpClient {
     uint32_t nLoopBGMResID = 0;
     uint32_t nLoginResID = 0;
     uint32_t nLoginLoopBGMResID = 0;
-    uint32_t nAITrustTime = 0;  // without input until the AI plays for the player
+    uint32_t nAITrustTime = 0;  // after this time without input, the AI plays for the player
     float fPerformanceTestAndroidScore = 0;
     float fPerformanceTestIosScore = 0;
     int32_t NetRttGood = 0;
@@ -152,7 +152,7 @@ struct SScpClient {
     float fDragCameraAgility = 0;
     float fDragCameraSpeed = 0;
     bool bDeathFollowBall = false;
-    int32_t nLockStepMaxScale = 0;  // how much faster than life a match may catch up
+    int32_t nLockStepMaxScale = 0;  // the highest speed-up with which a match catches up
     float fRockerSpeedPercent = 0;
     int32_t nDeathHideModelTime = 0;
     int32_t nInterceptBallAngle = 0;

@@ -5,7 +5,7 @@
 
 namespace VoScheme {
 
-// Where the client finds its servers, before it knows anything else.
+// The server addresses that the client needs first, at start-up.
 struct SScpClientURL {
     std::string szNoticeURL;
     std::string szServerListURL;

@@ -7,7 +7,7 @@ namespace {
 
 using Global = SScpGlobal;
 
-// Written in whole seconds.
+// The attribute holds whole seconds, although the field is a float.
 void Seconds(const Cell& cell, float& field) {
     uint32_t seconds = 0;
     ReadAttribute()(cell, seconds);
