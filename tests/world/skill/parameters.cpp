@@ -25,6 +25,11 @@ TEST(SkillSettings, WithoutWhatTheyNeedAreLeftOut) {
         {"[type:6;bullet:9]", true},
         {"[type:6;bullet:9;param:]", false},
         {"[type:21;damage:1]", false},
+        {"[type:38;timeScale:1000]", true},
+        {"[type:38;timeScale:2000000000]", false},
+        {"[type:9;speed:2000000000]", false},
+        {"[type:5;speedaffix:2000000000]", false},
+        {"[type:5;speedchange:2000000]", false},
     };
     for (const auto& c : cases) {
         const GameTables tables({std::string("Skill nID=1000 mSkillParamList=[type:5]") + c.block});

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "scheme/play/limits.h"
 #include "scheme/play/skills.h"
 #include "world/match_world.h"
 #include "world/object/movement.h"
@@ -12,7 +13,7 @@
 namespace VoWorld {
 
 bool SkillComParam_BulletTrack::Init(const Dictionary& DicParam) {
-    ReadKey(DicParam, "speed", nSpeed);
+    ReadKey(DicParam, "speed", nSpeed, Limits::speed);
     ReadKey(DicParam, "radius", nRadius);
     return true;
 }

@@ -4,6 +4,7 @@
 #include <optional>
 
 #include "base/log.h"
+#include "scheme/play/limits.h"
 #include "scheme/settings/client.h"
 #include "world/ball/ball.h"
 #include "world/ball/shot_curve.h"
@@ -37,9 +38,9 @@ std::optional<KyVector2> DirectionToMate(ObjComSkill& com, int32_t range) {
 }  // namespace
 
 bool SkillComParam_Shoot::Init(const Dictionary& DicParam) {
-    ReadKey(DicParam, "speedchange", nSpeedChange);
+    ReadKey(DicParam, "speedchange", nSpeedChange, Limits::percentChange);
     ReadKey(DicParam, "maxchange", nMaxChange);
-    ReadKey(DicParam, "speedaffix", nSpeedAffix);
+    ReadKey(DicParam, "speedaffix", nSpeedAffix, Limits::speedChange);
     ReadKey(DicParam, "shootDoor", bShootDoor);
     ReadKey(DicParam, "force", nForce);
     return true;

@@ -1,5 +1,6 @@
 #include "world/skill/steps/slow_motion.h"
 
+#include "scheme/play/limits.h"
 #include "world/match_world.h"
 #include "world/skill/skill_component.h"
 
@@ -8,7 +9,7 @@ namespace VoWorld {
 bool SkillComParam_BulletTime::Init(const Dictionary& DicParam) {
     ReadKey(DicParam, "waitTime", nWaitTime);
     ReadKey(DicParam, "startSpeed", nStartSpeed);
-    ReadKey(DicParam, "timeScale", nMinTimeScale);
+    ReadKey(DicParam, "timeScale", nMinTimeScale, Limits::timeScale);
     ReadKey(DicParam, "duration", nDuration);
     return true;
 }
