@@ -32,6 +32,11 @@ the_list() {
         "The system's random numbers differ. Draw from the match's mMT, or from ClientChance() for what is only shown." \
         src/base/math/random.cpp
 
+    # The match flow also reads tables before there is a match; a MatchWorld's own Scp is the match's.
+    refuse '(?<![.>])\b(Scp<|SchemeManager\b)' \
+        "The tables may be loaded anew during a match. Use the match's own: Match().Scp<>()." \
+        src/match/ src/world/match_world.cpp src/world/factories.cpp
+
     refuse '\bunordered_(multi)?(map|set)\b' \
         "The order of a hash table differs between libraries. Use a vector, std::map or std::set."
     refuse "$(call 'q?sort|partial_sort(_copy)?|nth_element|partition')" \

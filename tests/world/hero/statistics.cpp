@@ -11,8 +11,6 @@
 namespace VoWorld {
 namespace {
 
-using enum EStatisticsTypes::Value;
-
 class Statistics : public testing::Test {
 protected:
     Statistics() {
@@ -52,51 +50,51 @@ protected:
 TEST_F(Statistics, CountKillsInARow) {
     for (int i = 0; i < 4; ++i)
         Kill(bruno, otto);
-    EXPECT_EQ(Count(bruno, KillNum), 4);
-    EXPECT_EQ(Count(bruno, killMulti), 4);
-    EXPECT_EQ(Count(bruno, DoubleKill), 1);
-    EXPECT_EQ(Count(bruno, TripleKill), 2);
-    EXPECT_EQ(Count(otto, Dead), 4);
+    EXPECT_EQ(Count(bruno, EStatisticsType::KillNum), 4);
+    EXPECT_EQ(Count(bruno, EStatisticsType::killMulti), 4);
+    EXPECT_EQ(Count(bruno, EStatisticsType::DoubleKill), 1);
+    EXPECT_EQ(Count(bruno, EStatisticsType::TripleKill), 2);
+    EXPECT_EQ(Count(otto, EStatisticsType::Dead), 4);
 
     match.Tick(8000 / MatchBench::tickTime);
-    EXPECT_EQ(Count(bruno, killMulti), 0);
+    EXPECT_EQ(Count(bruno, EStatisticsType::killMulti), 0);
     Kill(bruno, otto);
-    EXPECT_EQ(Count(bruno, DoubleKill), 1);
+    EXPECT_EQ(Count(bruno, EStatisticsType::DoubleKill), 1);
     Kill(otto, bruno);
-    EXPECT_EQ(Count(bruno, killContinuity), 0);
-    EXPECT_EQ(Count(bruno, KillContinuityMax), 5);
+    EXPECT_EQ(Count(bruno, EStatisticsType::killContinuity), 0);
+    EXPECT_EQ(Count(bruno, EStatisticsType::KillContinuityMax), 5);
 }
 
 TEST_F(Statistics, CountRevenge) {
     Kill(bruno, otto);
     Kill(otto, bruno);
-    EXPECT_EQ(Count(otto, Revenge), 1) << "on who killed him last";
+    EXPECT_EQ(Count(otto, EStatisticsType::Revenge), 1) << "on who killed him last";
     Kill(otto, bruno);
-    EXPECT_EQ(Count(otto, Revenge), 1) << "once";
-    EXPECT_EQ(Count(otto, StopKillContinuity), 0);
+    EXPECT_EQ(Count(otto, EStatisticsType::Revenge), 1) << "once";
+    EXPECT_EQ(Count(otto, EStatisticsType::StopKillContinuity), 0);
 
     Kill(otto, bruno);
     Kill(bruno, otto);
-    EXPECT_EQ(Count(bruno, Revenge), 2) << "also on who killed him time and again";
-    EXPECT_EQ(Count(bruno, StopKillContinuity), 1);
+    EXPECT_EQ(Count(bruno, EStatisticsType::Revenge), 2) << "also on who killed him time and again";
+    EXPECT_EQ(Count(bruno, EStatisticsType::StopKillContinuity), 1);
 }
 
 TEST_F(Statistics, CountNoKillForWhoKillsHimself) {
     Kill(bruno, bruno);
-    EXPECT_EQ(Count(bruno, Dead), 1);
-    EXPECT_EQ(Count(bruno, KillNum), 0);
+    EXPECT_EQ(Count(bruno, EStatisticsType::Dead), 1);
+    EXPECT_EQ(Count(bruno, EStatisticsType::KillNum), 0);
 }
 
 TEST_F(Statistics, CountDamageAndTheHelpItWas) {
     otto.mComProp->OnDamage(40, iris.mID);
     match.Tick(10);
-    EXPECT_EQ(Count(iris, OutputDmg), 40);
-    EXPECT_EQ(Count(otto, InputDmg), 40);
+    EXPECT_EQ(Count(iris, EStatisticsType::OutputDmg), 40);
+    EXPECT_EQ(Count(otto, EStatisticsType::InputDmg), 40);
     Kill(bruno, otto);
-    EXPECT_EQ(Count(iris, KillAssist), 1);
+    EXPECT_EQ(Count(iris, EStatisticsType::KillAssist), 1);
     match.Tick(5000 / MatchBench::tickTime);
     Kill(bruno, otto);
-    EXPECT_EQ(Count(iris, KillAssist), 1) << "too long ago";
+    EXPECT_EQ(Count(iris, EStatisticsType::KillAssist), 1) << "too long ago";
 }
 
 TEST_F(Statistics, CountGoalsAndWhoPrepared) {
@@ -104,16 +102,16 @@ TEST_F(Statistics, CountGoalsAndWhoPrepared) {
         Of(*hero).ResetShootBallTime(true, false);
     match.Tick();
     Goal(bruno, TeamType::Away);
-    EXPECT_EQ(Count(bruno, Score), 1);
-    EXPECT_EQ(Count(bruno, LastShoot), 1);
-    EXPECT_EQ(Count(iris, ScoreAssist), 1);
-    EXPECT_EQ(Count(otto, ScoreAssist), 0) << "his own goal was hit";
+    EXPECT_EQ(Count(bruno, EStatisticsType::Score), 1);
+    EXPECT_EQ(Count(bruno, EStatisticsType::LastShoot), 1);
+    EXPECT_EQ(Count(iris, EStatisticsType::ScoreAssist), 1);
+    EXPECT_EQ(Count(otto, EStatisticsType::ScoreAssist), 0) << "his own goal was hit";
     iris.Reset();
     Goal(otto, TeamType::Home);
     Goal(bruno, TeamType::Away);
-    EXPECT_EQ(Count(bruno, LastShoot), 1);
-    EXPECT_EQ(Count(otto, LastShoot), 0);
-    EXPECT_EQ(Count(iris, ScoreAssist), 1) << "not since play restarted";
+    EXPECT_EQ(Count(bruno, EStatisticsType::LastShoot), 1);
+    EXPECT_EQ(Count(otto, EStatisticsType::LastShoot), 0);
+    EXPECT_EQ(Count(iris, EStatisticsType::ScoreAssist), 1) << "not since play restarted";
 }
 
 TEST_F(Statistics, CountWhoGotTheBall) {
@@ -127,19 +125,19 @@ TEST_F(Statistics, CountWhoGotTheBall) {
         Fire(VoEventType::ObjPickUpBall, taker, context);
     };
     pickUp(otto, bruno, false, true);
-    EXPECT_EQ(Count(otto, KeepBallCount), 0) << "a decoy";
+    EXPECT_EQ(Count(otto, EStatisticsType::KeepBallCount), 0) << "a decoy";
     pickUp(otto, bruno);
     pickUp(iris, bruno);
     pickUp(bruno, bruno);
-    EXPECT_EQ(Count(bruno, PassFail), 1);
-    EXPECT_EQ(Count(bruno, PassSuccess), 2);
-    EXPECT_EQ(Count(bruno, PassSelf), 0);
-    EXPECT_EQ(Count(otto, PassSelf), 1);
-    EXPECT_EQ(Count(iris, KeepBallCount), 1);
+    EXPECT_EQ(Count(bruno, EStatisticsType::PassFail), 1);
+    EXPECT_EQ(Count(bruno, EStatisticsType::PassSuccess), 2);
+    EXPECT_EQ(Count(bruno, EStatisticsType::PassSelf), 0);
+    EXPECT_EQ(Count(otto, EStatisticsType::PassSelf), 1);
+    EXPECT_EQ(Count(iris, EStatisticsType::KeepBallCount), 1);
     pickUp(otto, bruno, true);
     pickUp(iris, bruno, true);
-    EXPECT_EQ(Count(bruno, ShootBeGrab), 1);
-    EXPECT_EQ(Count(bruno, PassFail), 1);
+    EXPECT_EQ(Count(bruno, EStatisticsType::ShootBeGrab), 1);
+    EXPECT_EQ(Count(bruno, EStatisticsType::PassFail), 1);
 }
 
 TEST_F(Statistics, CountSkillsByTheirType) {
@@ -148,9 +146,9 @@ TEST_F(Statistics, CountSkillsByTheirType) {
     match.Cast(bruno, SkillType::Shoot, up, 5000);
     match.Cast(otto, SkillType::Attack);
     match.Tick(20);
-    EXPECT_EQ(Count(bruno, ClickPass) + Count(bruno, DragPass), 1);
-    EXPECT_EQ(Count(otto, DoSkill0), 1);
-    EXPECT_EQ(Count(iris, DoSkill0), 0);
+    EXPECT_EQ(Count(bruno, EStatisticsType::ClickPass) + Count(bruno, EStatisticsType::DragPass), 1);
+    EXPECT_EQ(Count(otto, EStatisticsType::DoSkill0), 1);
+    EXPECT_EQ(Count(iris, EStatisticsType::DoSkill0), 0);
 }
 
 TEST_F(Statistics, AreToldWithThePlayers) {
@@ -158,7 +156,7 @@ TEST_F(Statistics, AreToldWithThePlayers) {
     for (const EventLog* bus : {&match.mEvents, &match.mViews}) {
         const FireInfo& first = *bus->Find(VoEventID::Combat, VoEventType::StatisticsEvent, &bruno).at(0);
         const auto& kill = *As<SStatisticsEventArgsContext>(first.context.get());
-        EXPECT_EQ(kill.mType, KillNum);
+        EXPECT_EQ(kill.mType, EStatisticsType::KillNum);
         EXPECT_EQ(kill.mValue, 1);
         EXPECT_EQ(kill.mFrom->nUserID, bruno.mID);
         EXPECT_EQ(kill.mTo->nUserID, otto.mID);
@@ -168,7 +166,7 @@ TEST_F(Statistics, AreToldWithThePlayers) {
     const auto& rescue =
         *match.mViews.Last<SStatisticsEventArgsContext>(VoEventID::Combat, VoEventType::StatisticsEvent, &dog);
     EXPECT_EQ(rescue.mFrom->nUserID, iris.mID) << "whose it is";
-    EXPECT_EQ(Count(iris, Rescue), 0);
+    EXPECT_EQ(Count(iris, EStatisticsType::Rescue), 0);
 }
 
 }  // namespace

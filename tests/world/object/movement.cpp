@@ -9,7 +9,7 @@
 namespace VoWorld {
 namespace {
 
-constexpr KyVector2 start{10000, 11000};
+constexpr KyVector2 firstPlace{10000, 11000};
 
 // Turns what passes it, without stopping it.
 struct Bend : Collision {
@@ -59,7 +59,7 @@ TEST(Move, WaysOfMovingDiffer) {
     };
     for (const auto& way : ways) {
         MatchBench match;
-        Obj& hero = match.Hero(2, start);
+        Obj& hero = match.Hero(2, firstPlace);
         hero.mComMove->mCurSpeed = 3000;
         const KyVector2 facing = hero.mComBase->mDirection;
 
@@ -71,7 +71,7 @@ TEST(Move, WaysOfMovingDiffer) {
 
         bend->mInvalid = true;
         match.mGroundManager->AddPortal(std::make_shared<Portal>());
-        hero.mComBase->mPosition = start;
+        hero.mComBase->mPosition = firstPlace;
         way.go(*hero.mComMove);
         EXPECT_EQ(hero.mComBase->mPosition, way.pastPortal) << way.name;
     }
@@ -79,7 +79,7 @@ TEST(Move, WaysOfMovingDiffer) {
 
 TEST(Move, NothingIsTooFastForAThinWall) {
     MatchBench match;
-    Obj& hero = match.Hero(1, start);
+    Obj& hero = match.Hero(1, firstPlace);
     match.mGroundManager->AddCollision(std::make_shared<ThinWall>());
     bool isHit = false;
     EXPECT_EQ(hero.mComMove->Slip(right, 100, 100000, isHit), 10000);
@@ -89,20 +89,20 @@ TEST(Move, NothingIsTooFastForAThinWall) {
 
 TEST(Move, HeroesPushEachOtherApartEvenAtRest) {
     MatchBench match;
-    Obj& hero = match.Hero(1, start);
-    match.Hero(2, start - right);
+    Obj& hero = match.Hero(1, firstPlace);
+    match.Hero(2, firstPlace - right);
     hero.mComMove->Move(right, 0);
     EXPECT_EQ(hero.mComBase->mPosition, KyVector2(10101, 11000));  // each has a radius of 550
 
-    hero.mComBase->mPosition = start;
+    hero.mComBase->mPosition = firstPlace;
     hero.mComProp->AddFlag(ObjFlagID::NoRolePush);
     hero.mComMove->Move(right, 0);
-    EXPECT_EQ(hero.mComBase->mPosition, start);
+    EXPECT_EQ(hero.mComBase->mPosition, firstPlace);
 }
 
 TEST(Move, KeepsCountOfTheWayWalked) {
     MatchBench match;
-    Obj& hero = match.Hero(1, start);
+    Obj& hero = match.Hero(1, firstPlace);
     hero.mComProp->AddFlag(ObjFlagID::CantRotate);
     hero.mComMove->Move(up, 1000);
     hero.mComMove->Drag(up, 1000, 1000);

@@ -8,8 +8,6 @@
 namespace VoWorld {
 namespace {
 
-using enum ObjPropID;
-
 TEST(Properties, AffixesAddUpOnTheBaseAndCanBeTakenBack) {
     MatchBench match({.rows = {"Role nID=1 nHP=1000 nDamage=500 nHPRecover=7"}});
     ObjComProp& prop = *match.Hero(1, {}).mComProp;
@@ -20,8 +18,8 @@ TEST(Properties, AffixesAddUpOnTheBaseAndCanBeTakenBack) {
         int32_t milPercent;
         int32_t value;
     } cases[] = {
-        {MaxHP, 100, 10, 0, 1200}, {Damage, 30, 20, 0, 630}, {HPRecover, 0, 10, 0, 7},
-        {Damage, -2000, 0, 0, 0},  {Damage, 0, 1, -15, 498},
+        {ObjPropID::MaxHP, 100, 10, 0, 1200}, {ObjPropID::Damage, 30, 20, 0, 630}, {ObjPropID::HPRecover, 0, 10, 0, 7},
+        {ObjPropID::Damage, -2000, 0, 0, 0},  {ObjPropID::Damage, 0, 1, -15, 498},
     };
     for (const auto& c : cases) {
         const int32_t base = prop.Get(c.id);
@@ -36,7 +34,7 @@ TEST(Properties, AffixesAddUpOnTheBaseAndCanBeTakenBack) {
     }
     EXPECT_EQ(prop.Set(static_cast<ObjPropID>(5), 1), 0);
     EXPECT_EQ(prop.Get(static_cast<ObjPropID>(-1)), 0);
-    EXPECT_EQ(prop.Get(Max), 0);
+    EXPECT_EQ(prop.Get(ObjPropID::Max), 0);
 }
 
 TEST(Properties, EachKindTakesAChangeInItsOwnWay) {
@@ -45,32 +43,32 @@ TEST(Properties, EachKindTakesAChangeInItsOwnWay) {
     Obj& hero = match.Hero(1, {});
     ObjComProp& prop = *hero.mComProp;
 
-    prop.Set(HP, -370);
-    EXPECT_EQ(prop.Get(HP), 30);
-    prop.Set(HP, -50);
-    EXPECT_EQ(prop.Get(HP), 0);
-    prop.Set(HP, 500);
-    EXPECT_EQ(prop.Get(HP), 400);
+    prop.Set(ObjPropID::HP, -370);
+    EXPECT_EQ(prop.Get(ObjPropID::HP), 30);
+    prop.Set(ObjPropID::HP, -50);
+    EXPECT_EQ(prop.Get(ObjPropID::HP), 0);
+    prop.Set(ObjPropID::HP, 500);
+    EXPECT_EQ(prop.Get(ObjPropID::HP), 400);
 
-    prop.Set(BallID, 7);
-    prop.Set(BallID, 9);
-    EXPECT_EQ(prop.Get(BallID), 9);
+    prop.Set(ObjPropID::BallID, 7);
+    prop.Set(ObjPropID::BallID, 9);
+    EXPECT_EQ(prop.Get(ObjPropID::BallID), 9);
 
-    prop.SetMilPercent(ShootDoorSpeed, 5);
+    prop.SetMilPercent(ObjPropID::ShootDoorSpeed, 5);
     EXPECT_EQ(prop.GetRealShootDoorSpeed(999), 1003);
-    EXPECT_EQ(prop.Get(ShootDoorSpeed), 0);
+    EXPECT_EQ(prop.Get(ObjPropID::ShootDoorSpeed), 0);
 
-    prop.SetPercent(MoveSpeed, -95);
-    EXPECT_EQ(prop.Get(MoveSpeed), 800) << "not below the slowest pace";
+    prop.SetPercent(ObjPropID::MoveSpeed, -95);
+    EXPECT_EQ(prop.Get(ObjPropID::MoveSpeed), 800) << "not below the slowest pace";
     EXPECT_EQ(prop.GetMoveSpeedAddPercent(), -84);
 
     EXPECT_EQ(prop.mShootTime(), 2);
-    prop.SetPercent(ShootA, -100);
+    prop.SetPercent(ObjPropID::ShootA, -100);
     EXPECT_EQ(prop.mShootTime(), 0);
 
     for (int i = 0; i < 200; ++i)
         prop.AddHitWallTime(16);
-    EXPECT_EQ(prop.Get(HitWallTime), 3000);
+    EXPECT_EQ(prop.Get(ObjPropID::HitWallTime), 3000);
 }
 
 TEST(Properties, FlagsAreCounted) {
@@ -106,7 +104,7 @@ TEST(Damage, PassesTheHooksAndIsTold) {
     Shield shield;
     prop.AddDamageEvent(&shield);
     prop.OnDamage(300, 2);
-    EXPECT_EQ(prop.Get(HP), 850);
+    EXPECT_EQ(prop.Get(ObjPropID::HP), 850);
     match.Tick();
     for (const auto* told :
          {match.mViews.Last<SObjHPChangeContext>(VoEventID::ObjView, VoEventType::HPChange, &hero),
@@ -123,25 +121,25 @@ TEST(Damage, PassesTheHooksAndIsTold) {
     prop.AddFlag(ObjFlagID::Invincible);
     prop.OnDamage(300, 2);
     match.Tick();
-    EXPECT_EQ(prop.Get(HP), 850);
+    EXPECT_EQ(prop.Get(ObjPropID::HP), 850);
     EXPECT_EQ(match.mViews.Count(VoEventID::ObjView, VoEventType::HPChange, &hero), 1u);
 }
 
 TEST(Damage, HeroesRecoverOnceASecondUnlessTheyAreDown) {
     MatchBench match({.rows = {"Role nID=1 nHP=1000 nHPRecover=10"}});
     ObjComProp& prop = *match.Hero(1, {}).mComProp;
-    prop.Set(HP, -500);
+    prop.Set(ObjPropID::HP, -500);
     constexpr int second = 1000 / MatchBench::tickTime;
     match.Tick(second - 1);
-    EXPECT_EQ(prop.Get(HP), 500);
+    EXPECT_EQ(prop.Get(ObjPropID::HP), 500);
     match.Tick();
-    EXPECT_EQ(prop.Get(HP), 510);
+    EXPECT_EQ(prop.Get(ObjPropID::HP), 510);
     prop.AddFlag(ObjFlagID::Weak);
     match.Tick(3 * second);
-    EXPECT_EQ(prop.Get(HP), 510);
+    EXPECT_EQ(prop.Get(ObjPropID::HP), 510);
     prop.DelFlag(ObjFlagID::Weak);
     match.Tick(3);
-    EXPECT_EQ(prop.Get(HP), 540) << "the time lying down is made up for, a step each tick";
+    EXPECT_EQ(prop.Get(ObjPropID::HP), 540) << "the time lying down is made up for, a step each tick";
 }
 
 TEST(Energy, AFollowerChargesItsHero) {
@@ -149,19 +147,19 @@ TEST(Energy, AFollowerChargesItsHero) {
     Obj& hero = match.Hero(1, centre, 5);
     Obj& dog = match.Follower(hero);
     match.mFreshUI.clear();
-    dog.mComProp->Set(Energy, 60);
-    EXPECT_EQ(dog.mComProp->Get(Energy), 0);
-    EXPECT_EQ(hero.mComProp->Get(Energy), 60);
+    dog.mComProp->Set(ObjPropID::Energy, 60);
+    EXPECT_EQ(dog.mComProp->Get(ObjPropID::Energy), 0);
+    EXPECT_EQ(hero.mComProp->Get(ObjPropID::Energy), 60);
     EXPECT_EQ(hero.mComProp->m_UltimateSkillInfo->nTimePass, 60u);
     ASSERT_EQ(match.mFreshUI.size(), 1u);
     EXPECT_EQ(match.mFreshUI[0].first, "SkillCD");
 
-    dog.mComProp->Set(Energy, 60);
+    dog.mComProp->Set(ObjPropID::Energy, 60);
     match.Tick();
-    EXPECT_EQ(hero.mComProp->Get(Energy), 100);
+    EXPECT_EQ(hero.mComProp->Get(ObjPropID::Energy), 100);
     EXPECT_EQ(match.mViews.Count(VoEventID::ObjView, VoEventType::EnergyFull, &hero), 1u);
     hero.mComProp->ClearEnergy();
-    EXPECT_EQ(hero.mComProp->Get(Energy), 0);
+    EXPECT_EQ(hero.mComProp->Get(ObjPropID::Energy), 0);
 }
 
 TEST(Properties, OnlyHealthAndEnergyOutlastDeathAndRestart) {
@@ -170,22 +168,22 @@ TEST(Properties, OnlyHealthAndEnergyOutlastDeathAndRestart) {
     ObjComProp& prop = *hero.mComProp;
     Shield shield;
     prop.AddDamageEvent(&shield);
-    prop.Set(HP, -400);
-    prop.Set(Energy, 5);
-    prop.Set(Damage, 100);
-    prop.Set(BallID, 3);
+    prop.Set(ObjPropID::HP, -400);
+    prop.Set(ObjPropID::Energy, 5);
+    prop.Set(ObjPropID::Damage, 100);
+    prop.Set(ObjPropID::BallID, 3);
     prop.AddFlag(ObjFlagID::Stealth);
     prop.OnDeath();
-    EXPECT_EQ(prop.Get(HP), 600);
-    EXPECT_EQ(prop.Get(Energy), 5);
-    EXPECT_EQ(prop.Get(Damage), 500);
-    EXPECT_EQ(prop.Get(BallID), 0);
+    EXPECT_EQ(prop.Get(ObjPropID::HP), 600);
+    EXPECT_EQ(prop.Get(ObjPropID::Energy), 5);
+    EXPECT_EQ(prop.Get(ObjPropID::Damage), 500);
+    EXPECT_EQ(prop.Get(ObjPropID::BallID), 0);
     EXPECT_FALSE(prop.HasFlag(ObjFlagID::Stealth));
     prop.OnDamage(100, 0);
-    EXPECT_EQ(prop.Get(HP), 550) << "hooks outlast death";
+    EXPECT_EQ(prop.Get(ObjPropID::HP), 550) << "hooks outlast death";
     hero.Reset();
     prop.OnDamage(100, 0);
-    EXPECT_EQ(prop.Get(HP), 450) << "and end with a restart";
+    EXPECT_EQ(prop.Get(ObjPropID::HP), 450) << "and end with a restart";
 }
 
 }  // namespace

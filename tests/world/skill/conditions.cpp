@@ -10,8 +10,6 @@
 namespace VoWorld {
 namespace {
 
-using enum SkillConditionType;
-
 bool Holds(Obj& hero, SkillConditionType type, const char* value = "True") {
     const auto condition = SkillCondition::Family().NewParam(static_cast<int32_t>(type));
     return condition->Init({{"value", value}}) && condition->Check(hero, SkillType::ActorSkill);
@@ -24,7 +22,8 @@ TEST(SkillConditions, TellWhoHasTheBall) {
     Obj& enemy = match.Hero(2, {26000, 11000});
     const auto answers = [&hero] {
         std::string kinds;
-        for (SkillConditionType type : {SelfKeepBall, TeamKeepBall, EnemyKeepBall, NoneKeepBall}) {
+        for (SkillConditionType type : {SkillConditionType::SelfKeepBall, SkillConditionType::TeamKeepBall,
+                                        SkillConditionType::EnemyKeepBall, SkillConditionType::NoneKeepBall}) {
             const bool holds = Holds(hero, type);
             EXPECT_NE(Holds(hero, type, "False"), holds);
             kinds += holds ? "+" : "-";
@@ -46,17 +45,19 @@ TEST(SkillConditions, TellWhoHasTheBall) {
 TEST(SkillConditions, LookAfterTheDog) {
     MatchBench match;
     Obj& hero = match.Hero(1, centre);
-    EXPECT_FALSE(Holds(hero, DogStateCheck, "False") || Holds(hero, DogDeathCheck, "False")) << "he has none";
+    EXPECT_FALSE(Holds(hero, SkillConditionType::DogStateCheck, "False") ||
+                 Holds(hero, SkillConditionType::DogDeathCheck, "False"))
+        << "he has none";
 
     Obj& dog = match.Follower(hero);
-    EXPECT_TRUE(Holds(hero, DogStateCheck));
+    EXPECT_TRUE(Holds(hero, SkillConditionType::DogStateCheck));
     dog.GetCom<ObjComFollow_Dog>()->mDogStatus = EDogStatus::Free;
-    EXPECT_FALSE(Holds(hero, DogStateCheck));
+    EXPECT_FALSE(Holds(hero, SkillConditionType::DogStateCheck));
     hero.mComProp->AddFlag(ObjFlagID::DogControl);
-    EXPECT_TRUE(Holds(hero, DogStateCheck)) << "he steers it";
-    EXPECT_FALSE(Holds(hero, DogDeathCheck));
+    EXPECT_TRUE(Holds(hero, SkillConditionType::DogStateCheck)) << "he steers it";
+    EXPECT_FALSE(Holds(hero, SkillConditionType::DogDeathCheck));
     dog.mComProp->AddFlag(ObjFlagID::Dead);
-    EXPECT_TRUE(Holds(hero, DogDeathCheck));
+    EXPECT_TRUE(Holds(hero, SkillConditionType::DogDeathCheck));
 }
 
 // Why the hero may not cast his skill. Empty when he may.
