@@ -72,7 +72,7 @@ Obj* MatchWorld::CreateFollow(uint32_t nRoleID, Obj& parent, ObjComType comType,
     if (!role->nAIID.empty()) {
         const int32_t index = mMT.Range(0, static_cast<int32_t>(role->nAIID.size()) - 1);
         nAIID = role->nAIID[static_cast<size_t>(index)];
-        Scp<SchemeAI>().LoadAI(nAIID);
+        Scp<SchemeAI>().LoadAI(nAIID, /*atOnce=*/true);
     }
     Obj* follower =
         mObjManager->CreateFollow(*role, parent, comType, nAIID, *skin, nShootFXItemID, skillID, chipAry, skinChip, hp);

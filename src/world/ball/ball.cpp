@@ -26,7 +26,8 @@ float ViewSpeed(int32_t speed) {
 }  // namespace
 
 Obj* HeldBall(const Obj& hero) {
-    return hero.Objects().Get(static_cast<uint32_t>(hero.mComProp->Get(ObjPropID::BallID)));
+    const auto nBallID = static_cast<uint32_t>(hero.mComProp->Get(ObjPropID::BallID));
+    return nBallID == 0 ? nullptr : hero.Objects().Get(nBallID);
 }
 
 void ObjComBall::Reset() {

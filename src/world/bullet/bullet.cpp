@@ -52,14 +52,17 @@ void ObjComBullet::BulletDamage(Obj& target) const {
 }
 
 void ObjComBullet::BulletBuff(Obj& target, const ObjComBase& ownerBase) const {
-    if (m_BuffParam.empty() || !target.mComBuff) return;
+    if (m_BuffParam.empty()) return;
     const Obj* creator = m_nCreatorID == 0 ? nullptr : Objects().Get(m_nCreatorID);
     const KyVector2 source = creator ? creator->mComBase->mPosition : ownerBase.mPosition;
     const KyVector2 dir = G::GetDir(source, target.mComBase->mPosition);
     for (const SkillComParam_BulletBuff* param : m_BuffParam) {
-        if (param->nTargetBuffFlag >= 1 && !target.mComBuff->CheckHaveFlag(param->nTargetBuffFlag)) continue;
-        std::shared_ptr<Buff> buff = target.mComBuff->New(param->nBuffID, m_nCreatorID);
-        if (!buff) continue;
+        if (param->nTargetBuffFlag >= 1 && !(target.mComBuff && target.mComBuff->CheckHaveFlag(param->nTargetBuffFlag)))
+            continue;
+        // The serial number is drawn even for a target that takes no buffs.
+        const uint32_t nSerialNumber = Match().mCurSerialNumber();
+        std::shared_ptr<Buff> buff = Buff::NewBuffWithID(Match(), param->nBuffID, m_nCreatorID, nSerialNumber);
+        if (!buff || !target.mComBuff) continue;
         buff->SetParam(dir, KyVector2::zero);
         if (param->bUpdateTime) buff->SetTimeLength(param->TimeLength(m_nMoveLength));
         target.mComBuff->Add(std::move(buff));

@@ -68,14 +68,14 @@ uint8_t BulletCreator::MountPoint() const {
 
 KyVector2 BulletCreator::PointAhead() const {
     const ObjComBase& base = *com.mOwner->mComBase;
-    return base.mPosition + base.mDirection * com.mCurRangeInfo.nNormalRange;
+    return base.mPosition + base.mDirection * com.mCurRangeInfo().nNormalRange;
 }
 
 KyVector2 BulletCreator::PointAimedAt() const {
     const KyVector2 start = com.mOwner->mComBase->mPosition;
     KyVector2 dir = input.dir;
     if (!com.mTargetList.empty()) dir = G::GetDir(start, com.mTargetList.front()->mComBase->mPosition);
-    return start + dir * com.mCurRangeInfo.nNormalRange;
+    return start + dir * com.mCurRangeInfo().nNormalRange;
 }
 
 }  // namespace VoWorld

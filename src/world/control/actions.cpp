@@ -63,7 +63,7 @@ void AIActionManager::StopAction(AIAction& action) {
 void AIActionManager::Reset() {
     // By index, since an exit may offer further actions.
     for (size_t index = 0; index < m_ActionList.size(); ++index)
-        if (m_ActionList[index]->mHasCallEnter) m_ActionList[index]->Exit();
+        m_ActionList[index]->Exit();
     m_ActionList.clear();
 }
 

@@ -30,6 +30,7 @@ public:
     virtual ~AIAction() = default;
 
     virtual void Enter() {}
+    // AIActionManager::Reset calls this even if Enter never ran: take back what Enter does only if mHasCallEnter.
     virtual void Exit() {}
     // Another action wants to join. False refuses it. This one may make room by setting mNeedExit.
     virtual bool OnActionAdd(const AIAction& /*action*/) { return true; }
@@ -87,7 +88,7 @@ public:
 
     void ClearAction(AIActionID nID);   // with the next tick
     void StopAction(AIAction& action);  // at once
-    void Reset();                       // ends all
+    void Reset();                       // exits all, entered or not
     void Update(uint32_t nDeltaTime);
 
     Obj* mOwner = nullptr;

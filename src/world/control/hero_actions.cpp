@@ -55,7 +55,7 @@ void AIActionWeak::Enter() {
 void AIActionWeak::Exit() {
     mOwner->FireView(VoEventType::Weak, ObjCommandWeak{.bStart = false}, true);
     mOwner->FireView(VoEventType::SetAnims, ObjCommandSetAnim{.bReset = true});
-    mOwner->mComProp->DelFlag(ObjFlagID::CantRotate);
+    if (mHasCallEnter) mOwner->mComProp->DelFlag(ObjFlagID::CantRotate);
 }
 
 }  // namespace VoWorld

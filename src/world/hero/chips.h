@@ -95,6 +95,7 @@ public:
 // The chips that a hero has picked up on the pitch since he was last knocked out.
 class ObjComSceneEpigraph : public ObjComOf<ObjComType::SceneEpigraph, NoRecord, ObjComBonuses>, public IEventSink {
 public:
+    bool mNeedUpdate() const override { return false; }  // so chips that depend on having the ball never count here
     bool Create();
     void OnDelete() override { m_subscriptions.Clear(); }
     bool OnEventExecute(VoEventID nEventID, VoEventType nSrcType, uint32_t nSrcID,

@@ -151,7 +151,7 @@ void SkillComDamage::OnCureForTeam(ObjComSkill& com, int32_t nCureValue) {
         return;
     }
     const Obj& caster = *com.mOwner;
-    SkillScan scan = SkillScan::CreateCircleScan(static_cast<uint32_t>(com.mCurRangeInfo.nNormalRange),
+    SkillScan scan = SkillScan::CreateCircleScan(static_cast<uint32_t>(com.mCurRangeInfo().nNormalRange),
                                                  SkillScanTargetType::Teammate);
     scan.includeCreator = param->bIncludeCreator;
     scan.InitWithObj(caster);

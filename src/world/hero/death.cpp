@@ -81,8 +81,13 @@ bool AIActionDeath::LS_Update(uint32_t nDeltaTime) {
 
 void AIActionDeath::Exit() {
     ObjComProp& prop = *mOwner->mComProp;
-    for (const ObjFlagID flag : flagsOfDead)
-        prop.DelFlag(flag);
+    // A hero who was killed in the last tick before a goal revives without having fallen.
+    if (mHasCallEnter) {
+        for (const ObjFlagID flag : flagsOfDead)
+            prop.DelFlag(flag);
+        for (const Obj* follower : LivingFollowers(*mOwner))
+            follower->mComProp->DelFlag(ObjFlagID::DogControl);
+    }
     prop.OnHPRecoverPercent(100);
     mOwner->mComAI->mUseAI = true;
     Match().mStatisticsCenter->ObjDeath(*mOwner, false);
@@ -93,8 +98,6 @@ void AIActionDeath::Exit() {
     }
     mOwner->mComBase->SetPosition(RevivePosition());
     mOwner->FireView(VoEventType::Death, DeathCommand(false), true);
-    for (const Obj* follower : LivingFollowers(*mOwner))
-        follower->mComProp->DelFlag(ObjFlagID::DogControl);
     if (mOwner->mIsLocalClient) FireDragScreen(false);
 }
 

@@ -82,8 +82,8 @@ public:
 
     Obj* CreateBall(uint32_t nRadius, KyVector2 pos, KyVector2 dir, ObjComType nComType);
     Obj* CreateGoalie(KyVector2 startPoint, KyVector2 endPoint, uint32_t camp);
-    // Null when the id is taken, the camp is neither 1 nor 2, or heroProp (by HeroPubProp) or skillID (by SkillType) is
-    // too short.
+    // Null when the id is 0 or taken, the camp is neither 1 nor 2, or heroProp (by HeroPubProp) or skillID (by
+    // SkillType) is too short.
     Obj* CreateRole(uint32_t nID, uint32_t camp, const SScpRole& scp, bool isAI, const SScpHeroSkin& skinScp,
                     std::span<const uint32_t> heroProp, std::span<const uint32_t> skillID, uint32_t nAIID,
                     std::span<const uint32_t> chipAry, std::span<const uint32_t> skinChips, uint32_t hp);

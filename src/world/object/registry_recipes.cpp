@@ -142,7 +142,8 @@ Obj* ObjManager::CreateRole(uint32_t nID, uint32_t camp, const SScpRole& scp, bo
         TRACE::LogError("ObjManager::CreateRole 创建角色失败，已经存在重复的ID");
         return nullptr;
     }
-    if (TeamOfCamp(camp) == TeamType::None || heroProp.size() <= HeroPubProp::ShootFX ||
+    // Everywhere in the rules the id 0 stands for nobody.
+    if (nID == 0 || TeamOfCamp(camp) == TeamType::None || heroProp.size() <= HeroPubProp::ShootFX ||
         skillID.size() < SkillType::Max) {
         TRACE::LogError("ObjManager::CreateRole ID={0}, Camp={1}: the player's record is of no use", nID, camp);
         return nullptr;

@@ -136,8 +136,11 @@ bool ObjComSkill::SkillStart(SkillType type) {
     for (SkillRunningData data : {RunningIndex, RunningType, Channel, SlipLength, Loop, ChargePower, ChannelDone})
         mRunningData[data] = 0;
     mCurSkillType = type;
-    mCurRangeInfo = mOwner->mComProp->mSkillRangeInfo[type].value_or(SSkillRangeInfo{});
     return mCurSkillScheme != nullptr;
+}
+
+SSkillRangeInfo ObjComSkill::mCurRangeInfo() const {
+    return mOwner->mComProp->mSkillRangeInfo[mCurSkillType].value_or(SSkillRangeInfo{});
 }
 
 bool ObjComSkill::IsChannelDone(uint32_t nTimePass) {

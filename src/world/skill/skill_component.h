@@ -68,6 +68,7 @@ public:
     void SetSlipHandler(std::shared_ptr<ISkillSlipHandler> handler);
     void SetLoopHandler(std::shared_ptr<ISkillLoopHandler> handler);
     bool mCanMove() const;
+    SSkillRangeInfo mCurRangeInfo() const;    // the range of the cast's skill now, with any buff that came meanwhile
     void TellDirection(KyVector2 dir) const;  // turns the view of the caster
 
     void ResetSkillCount(SkillType type) { mCooldown.ResetSkillCount(type); }
@@ -94,7 +95,6 @@ public:
     std::shared_ptr<ISkillSlipHandler> mSkillSlipHandler;  // shared, since a buff may end before the cast
     std::shared_ptr<ISkillLoopHandler> mSkillLoopHandler;
     Vector4 mSkillDirData;  // as the input gave it
-    SSkillRangeInfo mCurRangeInfo;
 
 private:
     bool SkillStart(SkillType type);

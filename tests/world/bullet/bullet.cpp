@@ -134,6 +134,8 @@ struct Dart : InertBullet {
         });
         return mHits.empty();
     }
+    using InertBullet::Execute;
+
     std::vector<Obj*> mHits;
 };
 
@@ -163,6 +165,11 @@ TEST_F(BulletTest, GivesItsBuffsByTagAndByHowFarItFlew) {
     ASSERT_EQ(buffs.size(), 3u);
     EXPECT_EQ(buffs[1]->GetTimeLength(), 1500) << "a quarter of the way";
     EXPECT_EQ(buffs[2]->mScp->nID, 902u);
+
+    Obj& ball = match->Ball(centre);
+    const uint32_t beforeBall = match->m_SerialNumber;
+    dart.Execute(&ball, *ball.mComBase);
+    EXPECT_EQ(match->m_SerialNumber, beforeBall + 2) << "also for a target that takes no buffs";
 }
 
 }  // namespace

@@ -76,15 +76,17 @@ TEST_F(ActionsTest, ThoseThatRunDecideWhoJoins) {
     EXPECT_EQ(Tick(), "a- b ");
 }
 
-TEST_F(ActionsTest, OnlyWhoEnteredExits) {
+TEST_F(ActionsTest, AStopExitsOnlyWhoEnteredAndAResetAll) {
     Probe& a = Add('a');
     Tick();
-    Add('b');
+    Probe& b = Add('b');
+    Add('c');
     Told();
     actions.StopAction(a);
+    actions.StopAction(b);
     EXPECT_EQ(Told(), "a- ");
     actions.Reset();
-    EXPECT_EQ(Told() + Tick(), "");
+    EXPECT_EQ(Told() + Tick(), "c- ");
 }
 
 }  // namespace

@@ -115,6 +115,35 @@ TEST_F(DeathTest, CanBeEndedEarly) {
     EXPECT_EQ(hero.mComBuff->nBuffCount(), 0);
 }
 
+TEST_F(DeathTest, InTheLastTickBeforeAGoalEndsWithFullHP) {
+    match.Tick();
+    hero.mComProp->OnDamage(100000, killer.mID);
+    hero.Reset();
+    EXPECT_EQ(LostHP(hero), 0);
+    match.Tick(2);
+    EXPECT_FALSE(IsDead(hero));
+}
+
+TEST_F(DeathTest, ActionsThatNeverEnteredTakeNoFlagsOfOthersAway) {
+    const Obj& dog = match.Follower(hero);
+    match.Tick();
+    const ObjFlagID flags[] = {ObjFlagID::MoveForbidden, ObjFlagID::CantRotate, ObjFlagID::NoRolePush,
+                               ObjFlagID::SkillForbidden};
+    match.Cast(hero, SkillType::Attack);
+    ASSERT_TRUE(IsCasting(hero));
+    AIActionManager& actions = hero.mComAI->mActionManager;
+    actions.AddAction(actions.NewAction<AIActionWeak>());
+    hero.mComProp->OnDamage(100000, killer.mID);
+    for (const ObjFlagID flag : flags)
+        hero.mComProp->AddFlag(flag);
+    dog.mComProp->AddFlag(ObjFlagID::DogControl);
+
+    actions.Reset();
+    for (const ObjFlagID flag : flags)
+        EXPECT_TRUE(hero.mComProp->HasFlag(flag)) << static_cast<int>(flag);
+    EXPECT_TRUE(dog.mComProp->HasFlag(ObjFlagID::DogControl));
+}
+
 TEST_F(DeathTest, AFollowerWaitsForItsHero) {
     Obj& dog = match.Follower(hero);
     match.Tick();

@@ -83,6 +83,15 @@ TEST(Chips, FromThePitchLastUntilDeath) {
     EXPECT_EQ(gained(), 10);
 }
 
+TEST(Chips, FromThePitchDontChangeTheSpeedByTheBall) {
+    MatchBench match({.rows = {"ChipProp nID=9001 nChipID=901 nObjPropID=5 nChipValue=300"}});
+    Obj& hero = match.Hero(1, centre);
+    const int32_t before = hero.mComProp->Get(ObjPropID::MoveSpeed);
+    hero.mSceneEpigraph->AddChip(901);
+    match.Tick(2);
+    EXPECT_EQ(hero.mComProp->Get(ObjPropID::MoveSpeed), before);
+}
+
 TEST(Chips, OfAnUnknownKindDoNothing) {
     MatchBench match({.rows = Wearing({"nObjPropID=26 nChipValue=1", "nObjPropID=0", "nObjPropID=3 nChipValue=7"})});
     Obj& hero = match.Hero(1, {});

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "scheme/play/ai.h"
 #include "support/match_bench.h"
 #include "world/object/movement.h"
 
@@ -52,4 +53,23 @@ TEST_F(Dog, WalksNoFurtherThanItsPlace) {
 }
 
 }  // namespace
+TEST(Followers, HaveTheirWholeTreeAtOnce) {
+    struct Trees : IBTCenter {
+        void Create() override {}
+        bool HasBT(uint32_t) const override { return true; }
+        std::shared_ptr<IBTNode> CreateRootNode(uint32_t, BTNodeType) override { return nullptr; }
+        IBTNode* AddNode(IBTNode&, uint32_t, BTNodeType, SBTNodeInit&) override { return nullptr; }
+    } trees;
+    MatchBench match({.rows = {"Role nID=101 nAIID=5"}});
+    SchemeManager& tables = SchemeManager::Instance();
+    tables.mBTCenter = &trees;
+    const char* tree = R"(<root><Dog name="Dog" type="3"><Child type="3" flag="0"/></Dog></root>)";
+    EXPECT_TRUE(tables.LoadText(SchemeID::AI, "Dog", tree, KySchemeType::XML, 5)) << "the root only, as yet";
+
+    const uint32_t skills[SkillType::Max] = {};
+    EXPECT_TRUE(match.CreateFollow(101, match.Hero(1, centre), ObjComType::Follow_Dog, 10100, 0, skills, {}, {}, 100));
+    EXPECT_EQ(match.mViews.Count(VoEventID::Scp, VoEventType::AILoadDone), 1u);
+    tables.mBTCenter = nullptr;
+}
+
 }  // namespace VoWorld

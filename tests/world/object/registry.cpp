@@ -94,6 +94,7 @@ TEST(Registry, APlayersRecordThatCantPlayMakesNoHero) {
         return match.mObjManager->CreateRole(nID, camp, role, false, skin, heroProp, skillID, 0, {}, {}, 100);
     };
     EXPECT_FALSE(create(1, 1, words, skills)) << "the id is taken";
+    EXPECT_FALSE(create(0, 1, words, skills)) << "0 is nobody, and the ball of who has none";
     EXPECT_FALSE(create(2, 0, words, skills));
     EXPECT_FALSE(create(2, 3, words, skills));
     EXPECT_FALSE(create(2, 1, fewer, skills));

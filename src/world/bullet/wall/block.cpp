@@ -22,7 +22,7 @@ bool ObjComWallBlock::Create(const SObjComWallBlockInit& init) {
     wall->bOnlyEffectRole = init.bOnlyEffectRole;
     wall->bOnlyEffectEnemy = init.bOnlyEffectEnemy;
     if (init.bDestroyWhenBallHit) wall->mHitBallCallback = [this](bool) { m_nTimeLength = 0; };
-    if (!m_nEnemyHitBuffIDs.empty() || m_bDestroyWhenRoleHit)
+    if (!m_nEnemyHitBuffIDs.empty())
         wall->mRoleHitCallback = [this](Obj& obj, KyVector2 dir) { OnRoleHitCallback(obj, dir); };
     const ObjComBase& base = *mOwner->mComBase;
     wall->Init(base.mPosition, base.mDirection, &Pitch(), ObjCamp::CampNone);

@@ -12,7 +12,7 @@ struct SObjComWallBlockInit : SObjComBulletInit {
     int32_t nHeight = 0;
     int32_t nTimeLength = 0;
     bool bDestroyWhenBallHit = false;
-    bool bDestroyWhenRoleHit = false;
+    bool bDestroyWhenRoleHit = false;  // counts only together with nEnemyHitBuffIDs
     bool bOnlyEffectRole = false;
     int32_t nBallAffixSpeed = 0;
     std::vector<uint32_t> nEnemyBuffIDs;

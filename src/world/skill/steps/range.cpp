@@ -66,7 +66,7 @@ SkillComResult SkillComRange::Execute(ObjComSkill& com, const SkillInput& input)
     ObjComBase& caster = *com.mOwner->mComBase;
 
     com.mTargetList.clear();
-    if (auto scan = NewScan(*param, com.mCurRangeInfo, input.dir)) {
+    if (auto scan = NewScan(*param, com.mCurRangeInfo(), input.dir)) {
         scan->includeCreator = param->bIncludeCreator;
         scan->InitWithObj(*com.mOwner);
         com.Objects().Scan(*scan, com.mTargetList);

@@ -95,6 +95,20 @@ TEST_F(Walls, ABlockHitsWhoStandsThereAndBreaksWhenItIsHit) {
     EXPECT_FALSE(IsThere(wall));
 }
 
+TEST_F(Walls, ABlockWithoutHitBuffsDoesntNoticeHeroes) {
+    SObjComWallBlockInit init;
+    init.nWidth = 4000;
+    init.nHeight = 1000;
+    init.nTimeLength = 60000;
+    init.bDestroyWhenRoleHit = true;
+    const Obj* wall = match.CreateBullet<ObjComWallBlock>(centre, right, init);
+    Obj& runner = match.Hero(1, centre - KyVector2{3000, 0});
+    match.Walk(runner, right);
+    match.Tick(20);
+    EXPECT_TRUE(IsThere(wall));
+    EXPECT_LT(runner.mComBase->mPosition.x, centre.x);
+}
+
 TEST_F(Walls, RoundAndSquareWallsStandForTheirTime) {
     SObjComWallCircleInit circle;
     circle.nRadius = 1000;

@@ -46,4 +46,15 @@ TEST(SkillRange, FindsTargetsAndTurnsToThem) {
 }
 
 }  // namespace
+TEST(SkillRange, GrowsWithABuffThatComesDuringTheCast) {
+    MatchBench match({.rows = {"Skill nID=1000 mOrderList=2 mSkillParamList=[type:2;range:1000;aiRange:0;scan:1]"}});
+    Obj& hero = match.Hero(1, centre);
+    match.Hero(2, centre + KyVector2{5000, 0});
+    ObjComSkill& skill = *hero.mComSkill;
+    skill.OnSkillStart(SkillType::Attack);
+    hero.mComProp->AddSkillRange(SkillType::Attack, 4000);
+    SkillComRange().Execute(skill, {.dir = right});
+    EXPECT_EQ(skill.mTargetList.size(), 1u);
+}
+
 }  // namespace VoWorld
