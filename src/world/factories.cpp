@@ -1,3 +1,6 @@
+// The functions of MatchWorld that make an object together with its view. object/registry_recipes.cpp says which
+// components each object has.
+
 #include "base/log.h"
 #include "scheme/display/appearance.h"
 #include "scheme/play/ai.h"
@@ -22,7 +25,7 @@ Obj* NewBall(const MatchWorld& match, KyVector2 pos, KyVector2 dir, ObjComType n
     return ball;
 }
 
-// In world units.
+// The radius in world units, as the view wants it.
 float RadiusOf(const Obj& ball) {
     return static_cast<float>(ball.mComBase->mRadius) / 1000;
 }
@@ -84,7 +87,7 @@ Obj* MatchWorld::CreateFollow(uint32_t nRoleID, Obj& parent, ObjComType comType,
     return follower;
 }
 
-// They guard a line in front of the goal's mouth that reaches beyond its posts.
+// Each goalie gets a line that runs in front of the goal's mouth and reaches beyond its posts.
 void MatchWorld::CreateGoalie() {
     const int32_t ahead = mSceneScheme->nGoaliePosOffset;
     const int32_t beyond = mSceneScheme->nGoalieMoveOffset;

@@ -6,7 +6,7 @@
 
 namespace VoWorld {
 
-// The kind with that number in the list of its family: FindKind<kinds>(type). Null if there is none.
+// Finds the entry with that number in a sorted list of kinds: FindKind<kinds>(type). Returns null if there is none.
 template <const auto& kinds>
 constexpr auto FindKind(decltype(std::begin(kinds)->type) type) -> decltype(std::begin(kinds)) {
     constexpr auto typeOf = [](const auto& kind) { return kind.type; };

@@ -16,19 +16,19 @@
 
 namespace VoWorld {
 
-// What only this client knows of the match. It may colour records for views and scripts, never a rule.
+// What only this client knows of the match. It may go into records for views and scripts, but no rule may depend on it.
 struct LocalPlayer {
     bool IsSameCampWithLocal(uint32_t camp) const { return (mLocalCamp & camp) != 0; }
 
     uint32_t mLocalID = 0;
-    Obj* mControlObj = nullptr;     // his hero...
-    Obj* mControlTmpObj = nullptr;  // ... and the dog, while he steers that
+    Obj* mControlObj = nullptr;     // the player's hero
+    Obj* mControlTmpObj = nullptr;  // his dog, while he steers it
     uint32_t mLocalCamp = 0;
     TeamType mLocalTeam = TeamType::None;
     bool IsGuide = false;         // the scripted tutorial
     bool IsGuideDungeon = false;  // the practice match with tips
-    uint32_t m_nScore = 0;        // the goal of his side that earns him a reward...
-    uint32_t m_nItemID = 0;       // ... and which; 0: none
+    uint32_t m_nScore = 0;        // the score with which his side earns him a reward
+    uint32_t m_nItemID = 0;       // the item of that reward; 0: none
 };
 
 struct PickUpBallInfo {
@@ -51,7 +51,7 @@ public:
     std::array<uint16_t, TeamType::Max> mScore{};
 };
 
-// The match, as the rules of play see it. The match flow derives its matches from it.
+// The match, as the rules of play see it. Dungeon, in src/match, derives from it.
 class MatchWorld {
     // It stands first so that it goes last: everything else in a match may point at its rows.
     std::shared_ptr<const SchemeList> m_tables;
@@ -74,7 +74,7 @@ public:
         return CreateBullet(Com::Type, Com::form, addCom, pos, dir, init, bDontDestroy);
     }
     Obj* CreateBall(KyVector2 pos, KyVector2 dir, ObjComType nType, uint32_t nResID);
-    // A ball with a charge, the component Com.
+    // Makes a decoy. The component Com is its explosive charge.
     template <class Com>
     Obj* CreateJokerBall(KyVector2 pos, KyVector2 dir, ObjComType nType, uint32_t nResID,
                          const typename Com::Init& init) {
@@ -89,7 +89,7 @@ public:
     virtual void StartBulletTime(uint32_t nWaitTime, uint32_t nStartSpeed, uint32_t nMinTimeScale,
                                  uint32_t nDuration) = 0;
 
-    Vector3 OnFloor(KyVector2 place) const;  // as the views have it, in world units
+    Vector3 OnFloor(KyVector2 place) const;  // the place in world units, at the height of the floor
 
     // A sum over the state of play. Two runs that should agree are compared by it, tick by tick.
     uint64_t StateDigest() const;

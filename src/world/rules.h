@@ -2,7 +2,8 @@
 
 namespace VoWorld {
 
-// Makes the kinds of the rules known to the tables. Comes before the tables load; again does no harm.
+// Registers the records into which the tables read buffs, skills, bullets and conditions. Call it before the tables
+// load. Calling it again does no harm.
 void RegisterRules();
 
 }  // namespace VoWorld

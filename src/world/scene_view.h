@@ -9,9 +9,9 @@
 
 namespace VoWorld {
 
-// The picture of a match, as far as the match calls it: for each new object, which gets a view under its id, and where
-// no object is concerned. All else reaches the views as events. A match calls it through GuardedSceneView, so no call
-// throws.
+// The calls that a match makes to its picture: to create a view for each new object, under the object's id, and for a
+// few direct commands. Everything else reaches the views as events. A match calls it through GuardedSceneView, so no
+// call throws.
 class ISceneView {
 public:
     virtual ~ISceneView() = default;
@@ -31,15 +31,15 @@ public:
     virtual void ResetWithId(uint32_t nID) = 0;
     virtual void SetPosition(uint32_t nID, Vector3 position) = 0;  // at once, in world units
     virtual void SetVisible(uint32_t nID, bool bVisible) = 0;
-    virtual void ResetLook(uint32_t nID) = 0;  // whatever coloured it or made it transparent ends
-    virtual void ResetCameraFX() = 0;          // ends what covers the screen...
-    virtual void ReleaseCameraFX() = 0;        // ... and lets nothing new begin
+    virtual void ResetLook(uint32_t nID) = 0;  // ends any tint or transparency of that view
+    virtual void ResetCameraFX() = 0;          // ends the effects that cover the screen
+    virtual void ReleaseCameraFX() = 0;        // ends them and lets no new one begin
     virtual void PlayAudioAtScenePoint(uint32_t nAudioID, Vector3 scenePos) = 0;
     virtual void SetAnimParameter(uint32_t nID, const std::string& szName, bool bValue) = 0;
 };
 
-// Serial numbers of effects, 500001 to 999998 and round again. They are the presentation's own: the rules draw theirs
-// from the match, so that the same match runs where nobody watches.
+// Draws a serial number for a visual effect, from 500001 to 999998 and round again. The rules draw theirs from the
+// match instead, so that a match runs the same with or without views.
 uint32_t NextViewSerial();
 
 }  // namespace VoWorld

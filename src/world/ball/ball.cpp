@@ -85,7 +85,7 @@ void ObjComBall::SetLastHolder(const Obj& owner) {
     mOwner->mComCamp->SetCamp(owner.mComCamp->mCamp);
 }
 
-// How it leaves
+// How the ball leaves its holder
 
 void ObjComBall::Shoot(const SBallShot& shot) {
     m_bIsWillGoal = shot.bShootDoor;
@@ -161,7 +161,7 @@ void ObjComBall::BallStopFollow(bool bInterrupt) {
     if (bInterrupt) actions.AddAction(actions.NewAction<AIActionBallIdle>());
 }
 
-// How it moves
+// How the ball moves
 
 void ObjComBall::DecelerateMove(KyVector2& MoveDir, uint32_t nDeltaTime) {
     ForgetShooterOutOfReach();
@@ -259,7 +259,7 @@ bool ObjComBall::OnGoal(TeamType type) {
     goal.nScore = Match().mStatisticsCenter->NextGoalScore();
     const auto context = std::make_shared<const SBallShotContext>(goal);
     Events().FireExecute(VoEventID::Obj, VoEventType::BallShot, 0, context);
-    // The ball's view hears of it under this number, from no source.
+    // The ball's view expects the goal as an ObjMove event with the source 0.
     EventEngine::Instance().FireExecute(VoEventID::ObjView, VoEventType::ObjMove, 0, context);
     return true;
 }

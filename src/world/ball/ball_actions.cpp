@@ -48,7 +48,7 @@ bool AIActionBallKeep::SetHolder(uint32_t nHolderID) {
 }
 
 void AIActionBallKeep::Enter() {
-    // Shot in the tick in which it was taken.
+    // The ball has already left the holder again, before this action could enter.
     if (mNeedExit) return;
     m_bEnter = true;
     mHolder->mComProp->Set(ObjPropID::HoldBallTime, 0);
@@ -75,7 +75,7 @@ bool AIActionBallKeep::LS_Update(uint32_t nDeltaTime) {
         mOwner->mComBall->RandomShoot();
         return true;
     }
-    // The view has the ball follow its holder by itself.
+    // No event is fired, because the view makes the ball follow its holder by itself.
     ObjComBase& ball = *mOwner->mComBase;
     const ObjComBase& holder = *mHolder->mComBase;
     ball.mPosition = holder.mPosition + holder.mDirection * (ball.mRadius + holder.mRadius);
@@ -83,7 +83,8 @@ bool AIActionBallKeep::LS_Update(uint32_t nDeltaTime) {
     return true;
 }
 
-// Also reaches a decoy that has vanished from its holder's hands: it still drops, which draws random numbers.
+// The holder has died, so the ball drops. A decoy that has vanished from his hands drops too, which draws random
+// numbers.
 bool AIActionBallKeep::OnEventExecute(VoEventID, VoEventType, uint32_t, const IEventContext* context) {
     const auto* death = As<ObjCommandDeath>(context);
     if (!death) return true;
@@ -160,7 +161,7 @@ bool AIActionBallControl::LS_Update(uint32_t nDeltaTime) {
     return true;
 }
 
-// The farther from who steers it, the slower.
+// The ball gets slower the farther it is from the hero who steers it.
 int32_t AIActionBallControl::Speed() const {
     const int32_t speed = m_Controller->mComProp->Get(ObjPropID::BallControlSpeed);
     const int32_t range = m_Controller->mComProp->Get(ObjPropID::BallControlRange);

@@ -10,7 +10,7 @@
 
 namespace VoWorld {
 
-// What a ball does. It does one thing at a time: each of these makes room for the next.
+// The base of a ball's actions. A ball does one thing at a time, so adding an action ends the one that runs.
 template <AIActionID id>
 class AIActionOfBall : public AIActionOf<id> {
 public:
@@ -20,7 +20,7 @@ public:
     }
 };
 
-// Flies until it stops.
+// The ball flies until its speed is 0, and then lies idle.
 class AIActionBallMove final : public AIActionOfBall<AIActionID::BallMove> {
 public:
     void SetMoveDir(bool bIsShoot, KyVector2 dir, float fForce, const std::optional<KyCircle>& parabola);
@@ -36,7 +36,7 @@ private:
     std::optional<KyCircle> m_Parabola;  // the arc of a curved shot
 };
 
-// Is carried by a hero.
+// A hero carries the ball in front of him. He drops it when he dies or gets the flag CantHoldBall.
 class AIActionBallKeep final : public AIActionOfBall<AIActionID::BallKeep>, public IEventSink {
 public:
     bool SetHolder(Obj* holder) {
@@ -56,11 +56,12 @@ public:
 private:
     void TellKeep(bool bStart) const;
 
-    bool m_bEnter = false;  // the ball really was taken
+    bool m_bEnter = false;  // Enter ran in full, so Exit has something to undo
     Subscriptions m_subscriptions;
 };
 
-// Lies free. After a while it forgets who held it, and later it goes back to the centre.
+// The ball lies free. After nBallIdleClearTime it forgets its last holder, and after nBallIdleResetTime it goes back to
+// the centre of the pitch.
 class AIActionBallIdle final : public AIActionOfBall<AIActionID::BallIdle> {
 public:
     void Enter() override;
@@ -76,7 +77,7 @@ private:
     uint32_t m_nResetTime = 0;
 };
 
-// Is steered by a hero from a distance.
+// A hero steers the ball from a distance.
 class AIActionBallControl final : public AIActionOfBall<AIActionID::BallControl> {
 public:
     void SetController(Obj* controller) { m_Controller = controller; }
@@ -93,7 +94,7 @@ private:
     KyVector2 m_MoveDir;
 };
 
-// Rides on another object.
+// The ball rides on another object, such as a hook.
 class AIActionBallFollowObj final : public AIActionOfBall<AIActionID::BallFollowObj> {
 public:
     void SetTarget(uint32_t nTargetID) { m_nTargetID = nTargetID; }

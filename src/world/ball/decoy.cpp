@@ -10,7 +10,7 @@ namespace VoWorld {
 
 namespace {
 
-// As with a real ball, but it makes nobody slower.
+// The buff of a hero who carries a decoy. Unlike that of a real ball, it doesn't slow him.
 const SScpBuff& CarriesDecoy() {
     static const SScpBuff buff{.nType = BuffType::BallKeep, .mParam = std::make_shared<SBuffBallKeepInit>()};
     return buff;

@@ -4,7 +4,7 @@
 
 namespace VoWorld {
 
-// What makes a decoy go off when it vanishes: a component of the same object.
+// The explosive charge of a decoy, which is another component of the same object. Disappeared calls Exploded.
 class IJokerBall {
 public:
     virtual void Exploded() = 0;
@@ -13,10 +13,11 @@ protected:
     ~IJokerBall() = default;
 };
 
-// A decoy. Its own side can carry it; it vanishes, with a bang, when an enemy takes it.
+// A decoy: a ball that never scores. Its own side can carry it. It vanishes and explodes when an enemy takes it or when
+// it enters a goal.
 class ObjComFakeBall : public ObjComVariant<ObjComType::FakeBall, ObjComBall> {
 public:
-    void Disappeared(bool bClear) override;  // bClear: its holder loses it
+    void Disappeared(bool bClear) override;  // with bClear, its holder's HaveBall and BallID are cleared too
     bool OnAnohterBallPickUp() override;
 
 protected:

@@ -7,7 +7,7 @@
 
 namespace VoWorld {
 
-// Buffs that wait on a ball for who catches it next.
+// Buffs that a ball carries until the next hero takes it and gets them.
 class BallEffect {
 public:
     void Init(Obj& owner, uint32_t nCreatorID, uint32_t nCamp, std::vector<uint32_t> nEnemyBuffs,
@@ -22,13 +22,13 @@ private:
 
     uint32_t m_nCreatorID = 0;
     uint32_t m_nCamp = 0;
-    std::vector<uint32_t> m_nEnemyBuffs;  // for the enemies of that camp
-    std::vector<uint32_t> m_nTeamBuffs;   // for everyone else
+    std::vector<uint32_t> m_nEnemyBuffs;  // given if that hero is an enemy of m_nCamp
+    std::vector<uint32_t> m_nTeamBuffs;   // given if he isn't
     uint32_t m_nFXID = 0;                 // shown on the ball meanwhile; 0: nothing
-    uint32_t m_mCurSerialNumber = 0;      // of that effect
+    uint32_t m_mCurSerialNumber = 0;      // the serial number of that visual effect
 };
 
-// The effects that a ball is loaded with.
+// Holds the BallEffects of a ball. They are lost if the ball comes to rest before somebody takes it.
 class ObjComBallEffect : public ObjComOf<ObjComType::BallEffect> {
 public:
     void Reset() override;

@@ -1,3 +1,27 @@
+// How a hero gets a ball: he robs it from an enemy, intercepts it in flight, or picks it up. No button does that; it
+// happens by itself when the ball is in reach. Capitalised names such as RobRange are properties of the hero
+// (ObjPropID), which start from his row in the table of heroes. Times are in milliseconds.
+//
+// 1. ObjComAI::UpdateWindows opens three windows, each for one tick: once per RobInterval, InterceptInterval and
+//    PickupInterval, or in every tick if the interval is 0 or less. They run whether or not a ball is near.
+// 2. In each tick of a hero in the state AIStateIdle, ObjManager::BallPickupCheck tries the real balls and then the
+//    decoys. It skips a hero who has no window open, holds a real ball, steers a ball or has the flag CantHoldBall.
+// 3. ObjComBall::CanPickup decides. A ball is on the side of its last holder, and on both sides until it has had one.
+//    - Rob: an enemy holds the ball. His protection must be over, and he must not have the flag BallDonotRob.
+//    - Intercept: the ball moves and is on the enemy's side. The time for which the pass or shot is safe must be over,
+//      and the ball must not come from behind.
+//    - Pick-up: any other free ball. A team-mate's shot at goal can't be caught at first. Within
+//      PickupAbsoluteRangeTeam of the hero, neither the pick-up window nor the sector is needed.
+//    Each case needs its own window open, and the ball must touch a sector in front of the hero. The sector opens by
+//    PickupAngle, and its radius is the radii of hero and ball plus RobRange, InterceptRange or PickupRange. Chance
+//    plays no part. Nobody takes a ball that is in a goal or has the flag CantPickUp, and the hero who shot a ball
+//    can't take it back until it has once left his reach.
+// 4. ObjComBall::PickUp hands the ball over, gives the new holder the buff that slows him, and fires ObjPickUpBall.
+// 5. The new holder is protected from robs for HoldInvincible. ObjComBall::Update counts that time at the rate of
+//    HoldInvincible_SubSpeed percent, so at 50 the protection lasts twice as long.
+//
+// ObjComBall::CanRob, at the end of this file, is not part of this rule, despite its name.
+
 #include <utility>
 
 #include "base/events/object_records.h"
@@ -19,12 +43,12 @@ namespace VoWorld {
 
 namespace {
 
-// A role takes balls from a point in front of it.
+// The tip of the sector in which a hero takes balls. It lies PickupOffset in front of him.
 KyVector2 PickupPoint(const ObjComBase& role, const ObjComProp& prop) {
     return role.mPosition + role.mDirection * prop.Get(ObjPropID::PickupOffset);
 }
 
-// Whoever has a ball gets slower.
+// Gives the holder the buff that slows him for as long as he has the ball.
 void GiveKeepBuff(const Obj& holder) {
     if (!holder.mComBuff || holder.mComBuff->nKeepBallBuffID == 0) return;
     std::shared_ptr<Buff> buff = holder.mComBuff->New(holder.mComBuff->nKeepBallBuffID, 0);
@@ -86,7 +110,7 @@ bool ObjComBall::CanPickup(uint32_t nID, const ObjComCamp& targetCamp, const Obj
         reach = ObjPropID::RobRange;
     } else if (const bool isMoving = mOwner->mComAI->mIsBallMoving(); isMoving && !isOwnSide) {
         if (m_nInterceptBallPassTime < m_nInterceptBallCD || !bCanIntercept) return false;
-        // It must come toward him, at least from the side.
+        // The angle is 180 degrees for a ball that comes head-on, and 0 for one that comes from behind.
         const int32_t angle = G::Angle(targetBase.mDirection, ball.mDirection) * G::UNIT;
         if (angle < Match().mClientScheme->nInterceptBallAngle) return false;
         reach = ObjPropID::InterceptRange;
@@ -181,6 +205,8 @@ void ObjComBall::ForgetShooterOutOfReach() {
     if (distance > mShooter->mComProp->Get(ObjPropID::PickupRange)) mShooter = nullptr;
 }
 
+// Hooks and skills that snatch a ball ask this; a hero's own rob goes through CanPickup. It ignores sides, reach,
+// windows and the holder's timed protection, and it is true for a free ball too.
 bool ObjComBall::CanRob(uint32_t nID) const {
     if (IsOutOfPlay()) return false;
     return !mHolder || (mHolder->mID != nID && !mHolder->mComProp->HasFlag(ObjFlagID::BallDonotRob));

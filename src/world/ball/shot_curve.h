@@ -7,8 +7,9 @@
 
 namespace VoWorld {
 
-// The arc of a shot by a hero at from, who faces roleDir and aims at to: the more he faces away from his aim, the more
-// it bends. controlLength is how far the point lies that it is bent through. None when the shot is straight.
+// The arc of a shot by a hero who stands at `from`, faces roleDir and aims at `to`. The more he faces away from his
+// aim, the more it bends. The arc passes through a point at the distance controlLength from him. Returns nothing when
+// the shot is straight, which it is also when he faces too far away.
 std::optional<KyCircle> ShotCurve(const SScpClient& client, KyVector2 from, KyVector2 to, KyVector2 roleDir,
                                   int32_t controlLength);
 

@@ -11,7 +11,7 @@
 
 namespace VoWorld {
 
-// Making
+// Making a buff
 
 const SScpBuff* Buff::GetBuffInit(const MatchWorld& match, uint32_t nBuffID) {
     const SScpBuff* scp = match.Scp<SchemeBuff>().Get(nBuffID);
@@ -50,7 +50,7 @@ bool Buff::Init() {
     return false;
 }
 
-// Joining
+// Adding it to an object
 
 void Buff::SetOwner(ObjComBuff& owner) {
     mOwner = &owner;
@@ -103,14 +103,14 @@ bool Buff::ActWhileItLasts(uint32_t nDeltaTime) {
     End(true);
     ClearFX(BuffFXType::Keep);
     ShowFX(BuffFXType::End);
-    // The same sound may stand for both.
+    // The keep sound and the end sound may be the same one, so the order of stopping and playing matters.
     if (isRepeated) StopKeepAudio(true);
     PlayAudio(BuffAudioType::End);
     if (!isRepeated) StopKeepAudio(true);
     return false;
 }
 
-// True after the last time.
+// Calls OnExecute for each interval that has passed. Returns true once it has run nExeCount times.
 bool Buff::ExecuteDueTimes(uint32_t nDeltaTime) {
     m_nExeTimePass += static_cast<int32_t>(nDeltaTime);
     while (m_nExeTimePass >= mScp->nExeInterval) {
@@ -148,7 +148,7 @@ void Buff::Release() {
     CheckAddCrowEffect(false);
 }
 
-// Who is concerned
+// Owner and creator
 
 MatchWorld& Buff::Match() const {
     return mOwner->Match();

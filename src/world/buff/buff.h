@@ -26,14 +26,15 @@ enum class BuffAudioType { Start, Keep, End };
 //         void OnExecute(uint32_t) override { OwnerProp().OnHPRecover(Param().nHp); }
 //     };
 //
-// and stands in the list of kinds.cpp. An object gets one with ObjComBuff::AddNew, or, to set it up first, with New and
-// Add.
+// The kind also needs a line in kinds.cpp. An object gets a buff with ObjComBuff::AddNew, or, to set the buff up first,
+// with New and Add. The buff starts only with its first Update, not when it is added. Times are in milliseconds.
 class Buff {
 public:
-    // Null, with a line in the log, for an id that makes no buff. nCreatorID may be 0: nobody.
+    // Returns null and logs an error if nBuffID makes no buff. nCreatorID may be 0 for nobody.
     static std::shared_ptr<Buff> NewBuffWithID(const MatchWorld& match, uint32_t nBuffID, uint32_t nCreatorID,
                                                uint32_t nSerialNumber);
-    // The same in two steps, for who makes several. A row of one's own must last as long as the match.
+    // NewBuffWithID in two steps, for callers that make several buffs from one row. A row that doesn't come from the
+    // table must last as long as the match.
     static const SScpBuff* GetBuffInit(const MatchWorld& match, uint32_t nBuffID);
     static std::shared_ptr<Buff> NewBuff(const SScpBuff& scp, uint32_t nCreatorID, uint32_t nSerialNumber);
 
@@ -43,14 +44,14 @@ public:
     int32_t mFlag() const { return mScp->nFlag; }
     int32_t GetTimeLength() const { return m_nTimeLength; }
     void SetTimeLength(int32_t nTime);
-    virtual void SetParam(KyVector2 /*dir*/, KyVector2 /*pos*/) {}  // of the skill or bullet that brings it
+    virtual void SetParam(KyVector2 /*dir*/, KyVector2 /*pos*/) {}  // the aim of the skill or bullet that gives it
 
-    // What its holder calls. Update answers false when the buff is over.
+    // ObjComBuff calls these. Update returns false when the buff is over.
     void SetOwner(ObjComBuff& owner);
     virtual bool Update(uint32_t nDeltaTime);
     void OnRemoveOwner() { FireBuffViewEvent(true); }
-    virtual void Release();                    // the owner died, or play restarts: End isn't called
-    virtual bool OnBuffAdd(const Buff& buff);  // another one is to join; false keeps it off
+    virtual void Release();                    // called in place of End on death or when play restarts
+    virtual bool OnBuffAdd(const Buff& buff);  // called before another buff is added; false refuses it
 
     const SScpBuff* mScp = nullptr;
     uint32_t mSerialNumber = 0;
@@ -59,27 +60,27 @@ public:
     bool bInvalid = false;  // asks it to end with its next update
 
 protected:
-    // Takes the timing of the row. A kind that times itself leaves that out, and has an Update of its own.
+    // Takes the timing from the row. A kind that times itself overrides both Init and Update.
     virtual bool Init();
-    // False: there is nothing to do after all.
+    // Called by the first Update. Returning false removes the buff without a call of End.
     virtual bool Start();
     virtual void OnExecute(uint32_t /*nDeltaTime*/) {}
-    virtual void End(bool bSelf);  // bSelf: its time is up
+    virtual void End(bool bSelf);  // bSelf is true if it ran out, and false if it was ended early
 
     MatchWorld& Match() const;
     Obj& Owner() const;
     ObjComProp& OwnerProp() const;
-    Obj* Creator() const;  // null when there is none, or he is gone
+    Obj* Creator() const;  // null if the buff has no creator or he has left the match
 
     void ShowFX(BuffFXType type, const std::optional<OCFXData>& data = {});
     void ClearFX(BuffFXType type);
     void PlayAudio(BuffAudioType type) const;
     void StopKeepAudio(bool fadeAudio) const;
-    void CheckAddCrowEffect(bool bAdd) const;  // the owner glows
+    void CheckAddCrowEffect(bool bAdd) const;  // turns the owner's glow on or off, if the row has one
 
     bool m_bStart = false;  // Start has been called
 
-    // To views and scripts, from the owner.
+    // Fires an ObjView event on the client's bus, with the owner as its source.
     template <class Record>
     void FireView(VoEventType type, const Record& record) const {
         EventEngine::Instance().FireExecute(VoEventID::ObjView, type, OwnerID(), record, false);
@@ -99,7 +100,7 @@ private:
     int32_t m_nTimePass = 0;
     int32_t m_nExeTimePass = 0;
     int32_t m_nExeCountPass = 0;
-    std::array<uint32_t, BuffFXType::Max> mFXSerialNumber{};  // of what is seen now
+    std::array<uint32_t, BuffFXType::Max> mFXSerialNumber{};  // of the visual effects that were started
 };
 
 // A kind that reads parameters from its row, into a Record.

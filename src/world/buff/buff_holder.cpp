@@ -22,7 +22,7 @@ bool ObjComBuff::Create(const SObjComBuffInit& init) {
 }
 
 void ObjComBuff::Update(uint32_t nDeltaTime) {
-    size_t count = m_BuffList.size();  // without those that join meanwhile
+    size_t count = m_BuffList.size();  // buffs added during this loop wait for the next tick
     for (size_t index = 0; index < count;) {
         Buff& buff = *m_BuffList[index];
         if (buff.Update(nDeltaTime)) {
@@ -36,7 +36,7 @@ void ObjComBuff::Update(uint32_t nDeltaTime) {
     m_nSendEmojiTimer += nDeltaTime;
 }
 
-// By index, here and below, since a buff may bring others.
+// This loop and the one in Add go by index, because a buff may add others meanwhile.
 void ObjComBuff::Reset() {
     for (size_t index = 0; index < m_BuffList.size(); ++index) {
         Buff& buff = *m_BuffList[index];

@@ -15,7 +15,8 @@ struct SObjComBuffInit {
     uint32_t nKeepBallBuffID = 0;
 };
 
-// Holds and steps the buffs of an object, and gives those that combat start, revival and statistics bring.
+// Holds and updates the buffs of an object. It also gives the object its buffs at each kick-off and revival, and as
+// rewards for kills, robs and other counted deeds.
 class ObjComBuff : public ObjComOf<ObjComType::Buff, SObjComBuffInit>, public IEventSink {
 public:
     bool mNeedUpdate() const override { return true; }
@@ -26,13 +27,13 @@ public:
     bool OnEventExecute(VoEventID nEventID, VoEventType nSrcType, uint32_t nSrcID,
                         const IEventContext* context) override;
 
-    virtual bool Add(std::shared_ptr<Buff> buff);  // false: one that is there keeps it off
-    // Makes one, with the match's next serial number, for who sets it up before he adds it. Null when there is none to
-    // make.
+    virtual bool Add(std::shared_ptr<Buff> buff);  // false if a buff that the object has refuses it
+    // Makes a buff with the match's next serial number, for a caller that sets it up before Add. Returns null if
+    // nBuffID makes no buff.
     std::shared_ptr<Buff> New(uint32_t nBuffID, uint32_t nCreatorID) const;
-    // Makes one and adds it. The answer may have been kept off.
+    // Makes a buff and adds it. The buff is returned even if Add refused it.
     std::shared_ptr<Buff> AddNew(uint32_t nBuffID, uint32_t nCreatorID);
-    Buff* RemoveBuff(uint32_t serialNumber);  // it leaves with its next step
+    Buff* RemoveBuff(uint32_t serialNumber);  // the buff ends with its next update
     bool CheckHaveFlag(int32_t nFlag) const;
 
     int32_t nBuffCount() const { return static_cast<int32_t>(m_BuffList.size()); }
@@ -51,7 +52,7 @@ private:
     Subscriptions m_subscriptions;
 };
 
-// Takes no buffs.
+// Stands in for ObjComBuff and refuses every buff.
 class ObjComBuffFollow : public ObjComVariant<ObjComType::BuffFollow, ObjComBuff> {
 public:
     bool mNeedUpdate() const override { return false; }

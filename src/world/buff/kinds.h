@@ -13,10 +13,10 @@ struct BuffKind {
     void (*registerParam)(BuffType type);  // null: it takes nothing from the row's parameters
 };
 
-// Null for a kind that isn't there.
+// Returns null for a type that is not in the list.
 const BuffKind* FindBuffKind(BuffType type);
 
-// Lets the table read the parameters of all kinds.
+// Registers each kind's parameter record, so that the table of buffs can read them.
 void RegisterBuffKinds();
 
 }  // namespace VoWorld

@@ -59,11 +59,12 @@ public:
 
 protected:
     virtual bool InnerUpdate(uint32_t /*nDeltaTime*/) { return true; }  // false ends the object
-    // Strikes the target with damage and buffs. They push it away from the creator, or, when he is gone, from
-    // ownerBase.
+    // Gives the target the bullet's damage and buffs. Buffs that push do so away from the creator or, if he is gone,
+    // away from ownerBase.
     virtual void Execute(Obj* target, const ObjComBase& ownerBase);
 
-    // Whom a bullet that passes there hits, the nearest first. To look all along the way of a tick, use GoInSteps.
+    // Appends the enemies that the bullet would hit at pos, the nearest first. To cover the whole move of a tick, call
+    // it from GoInSteps.
     void FindEnemies(KyVector2 pos, int32_t maxCount, std::vector<Obj*>& targetList) const;
 
     uint32_t m_nCreatorID = 0;
@@ -74,7 +75,7 @@ protected:
     SkillType m_nDamageSkillType = SkillType::Attack;
     uint32_t m_nSkillCoolTime = 0;
     std::vector<const SkillComParam_BulletBuff*> m_BuffParam;
-    int32_t m_nMoveLength = 0;  // of a kind whose buffs last by how far it flew
+    int32_t m_nMoveLength = 0;  // how far it has flown, for buffs whose duration depends on that
 
 private:
     void BulletDamage(Obj& target) const;

@@ -12,7 +12,7 @@ struct SkillComParam_BulletBuff : SkillParamOf<SkillComType::BulletBuff, SkillCo
     bool Init(const Dictionary& DicParam) override;
     int32_t TimeLength(int32_t nMoveLength) const;
 
-    bool bUpdateTime = false;  // it lasts longer the farther the bullet flew
+    bool bUpdateTime = false;  // the buff lasts longer the farther the bullet flew
     int32_t mMinTime = 0;
     int32_t mMaxTime = 0;
     int32_t mMaxLength = 0;

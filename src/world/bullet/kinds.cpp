@@ -20,7 +20,7 @@ constexpr BulletKind Bullet() {
     return {Param::Type, Fire<Com, Param>, RegisterSkillParam<Param>};
 }
 
-// Every kind of bullet, with the settings that it reads from the skill, by the number of these.
+// Every kind of bullet, with the settings that it reads from the skill, in the order of the settings' numbers.
 constexpr BulletKind kinds[] = {
     Bullet<ObjComBulletTrack, SkillComParam_BulletTrack>(),
 };

@@ -17,7 +17,7 @@ struct BulletKind {
 // Null for a number that is no bullet.
 const BulletKind* FindBulletKind(SkillComType type);
 
-// Lets the tables read the settings of all kinds.
+// Registers each kind's settings record, so that the tables can read them.
 void RegisterBulletKinds();
 
 }  // namespace VoWorld

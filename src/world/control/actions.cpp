@@ -61,14 +61,14 @@ void AIActionManager::StopAction(AIAction& action) {
 }
 
 void AIActionManager::Reset() {
-    // By index, since an exit may offer further actions.
+    // The loop goes by index, because Exit may add further actions.
     for (size_t index = 0; index < m_ActionList.size(); ++index)
         m_ActionList[index]->Exit();
     m_ActionList.clear();
 }
 
 void AIActionManager::Update(uint32_t nDeltaTime) {
-    size_t count = m_ActionList.size();  // without those that are offered meanwhile
+    size_t count = m_ActionList.size();  // actions added during this loop wait for the next tick
     for (size_t index = 0; index < count;) {
         AIAction& action = *m_ActionList[index];
         if (!action.mHasCallEnter) {

@@ -32,7 +32,8 @@ public:
     virtual void Enter() {}
     // AIActionManager::Reset calls this even if Enter never ran: take back what Enter does only if mHasCallEnter.
     virtual void Exit() {}
-    // Another action wants to join. False refuses it. This one may make room by setting mNeedExit.
+    // Called before another action is added. Returning false refuses it. This action may make room by setting
+    // mNeedExit.
     virtual bool OnActionAdd(const AIAction& /*action*/) { return true; }
     virtual bool LS_Update(uint32_t /*nDeltaTime*/) { return true; }  // false ends the action
 
@@ -53,14 +54,14 @@ protected:
     AIActionOf() : AIAction(id) {}
 };
 
-// What an object is doing. Whoever wants it to do something makes an action, fills it and offers it:
+// The actions that an object is running. To make the object do something, make an action, fill it in and add it:
 //
 //     auto death = manager.NewAction<AIActionDeath>();
 //     death->SetKillerID(killer);
 //     manager.AddAction(std::move(death));
 //
-// The actions that run decide whether it may join, and which of them leave for it. It enters with the next tick and is
-// stepped from the one after.
+// Each running action may refuse the new one, or end to make room for it (OnActionAdd). The next Update calls the new
+// action's Enter, and only the Update after that calls its LS_Update.
 class AIActionManager {
 public:
     AIActionManager() = default;
@@ -74,7 +75,7 @@ public:
     }
     void AddAction(std::shared_ptr<AIAction> action);
 
-    // The first of that kind, even one that is about to leave.
+    // Returns the first action of that kind, even one that is about to end, or null.
     AIAction* GetAction(AIActionID nID) const {
         for (const auto& action : m_ActionList)
             if (action->mID == nID) return action.get();
@@ -86,15 +87,15 @@ public:
     }
     bool HasAction(AIActionID nID) const { return GetAction(nID) != nullptr; }
 
-    void ClearAction(AIActionID nID);   // with the next tick
-    void StopAction(AIAction& action);  // at once
-    void Reset();                       // exits all, entered or not
+    void ClearAction(AIActionID nID);   // ends the actions of that kind with the next Update
+    void StopAction(AIAction& action);  // ends the action at once
+    void Reset();                       // exits all actions at once, entered or not
     void Update(uint32_t nDeltaTime);
 
     Obj* mOwner = nullptr;
 
 private:
-    // Actions come and go all the time: their memory stays here. It goes last.
+    // Actions come and go all the time, so their memory is pooled. The pool is declared first, to outlive them.
     std::pmr::unsynchronized_pool_resource m_memory;
     std::vector<std::shared_ptr<AIAction>> m_ActionList;  // in the order of adding
 };

@@ -63,7 +63,7 @@ void ObjComAI::OnUseAI(bool bUse) {
         return;
     }
     m_nIdleTime = 0;
-    // Who is driven by a tree anyway keeps it.
+    // An object that its behaviour tree drives for the whole match keeps the tree.
     if (!bAI && m_nAIType != ObjAIType::BT) DropTree();
 }
 

@@ -20,7 +20,9 @@ struct SObjComAIInit {
     bool bAI = false;
 };
 
-// Where an object is controlled from: input and AI decide, actions do. It also times how often a hero may take a ball.
+// Controls a hero, follower or ball, whether a player or the computer decides for it. Input goes to an AIExecutor,
+// which turns it into actions, and mActionManager runs these. For a hero it also times the windows in which he may take
+// a ball (ball/pickup_rob_intercept.cpp).
 class ObjComAI : public ObjComOf<ObjComType::AI, SObjComAIInit> {
 public:
     bool mNeedUpdate() const override { return true; }
@@ -29,14 +31,15 @@ public:
     void Reset() override;
     void OnDelete() override;
 
-    // The player's input. It ends the AI trust.
+    // The player's input. It takes the hero back from the computer, if that was playing for him.
     void Move(bool bStop, const Vector3& dir);
     void UseSkill(SkillType type, const Vector4& data, bool start);
 
-    // Whether the AI plays for a player who gives no input.
+    // Hands the hero to the computer ("AI trust"), or back to the player. The computer takes over by itself after
+    // nAITrustTime without input.
     void OnUseAI(bool bUse);
     bool GetAITrust() const { return m_bAITrust; }
-    void GuideResetAI(uint32_t aiID);  // another behaviour tree, for a tutorial
+    void GuideResetAI(uint32_t aiID);  // switches to another behaviour tree, for a tutorial
 
     bool mIsMoving() const { return mActionManager.HasAction(AIActionID::Move); }
     bool mIsBallMoving() const {
@@ -50,7 +53,7 @@ public:
     ObjAIType m_nAIType = ObjAIType::None;
     uint32_t m_nAIID = 0;  // of the behaviour tree; 0: none
 
-    // Whether it may try, in this tick, to take the ball from a holder, out of the air or off the ground.
+    // Whether the hero's window for a rob, an intercept or a pick-up is open in this tick.
     bool m_bCanRob = false;
     bool m_bCanIntercept = false;
     bool m_bCanPickup = false;
@@ -62,9 +65,10 @@ private:
     void DropTree();
 
     std::array<std::unique_ptr<AIExecutor>, ObjAIType::Max> m_ExecutorList;
-    std::vector<std::unique_ptr<AIExecutor>> m_dropped;  // maybe from inside a call on them: they go with the next tick
+    // Executors that were replaced. One may still be running at that moment, so they are freed in the next tick.
+    std::vector<std::unique_ptr<AIExecutor>> m_dropped;
     bool m_bAITrust = false;
-    uint32_t m_nIdleTime = 0;  // without input
+    uint32_t m_nIdleTime = 0;  // milliseconds since the player's last input
     uint32_t m_nAITrustTime = 0;
     uint32_t m_nRobTime = 0;
     uint32_t m_nInterceptTime = 0;

@@ -8,7 +8,7 @@
 
 namespace VoWorld {
 
-// What heroes and followers do.
+// The simple actions of heroes and followers. Casting is in skill_action.h, and dying in hero/death.h.
 
 class AIActionIdle final : public AIActionOf<AIActionID::Idle> {
 public:

@@ -132,7 +132,7 @@ void AIState::UseSkill(Obj& obj, ObjComAI& ai, SkillType type, const Vector4& da
                 running->ChangeSkillDir(data);
             return;
         }
-        // Any other skill takes the place of a shot that isn't out yet: the ball stays.
+        // Any other skill cancels a shot that is still being cast, so the view is told that the hero keeps the ball.
         EventEngine::Instance().FireExecute(VoEventID::ObjView, VoEventType::BallKeep,
                                             static_cast<uint32_t>(prop.Get(ObjPropID::BallID)),
                                             ObjCommandBallKeep{.mHolerID = obj.mID, .bStart = true}, false);
@@ -189,7 +189,7 @@ AIStateID AIStateBallControl::Update(Obj& obj, ObjComAI& /*ai*/, uint32_t /*nDel
         prop.ResetOffWarTime();
         return mID();
     }
-    ++obj.mComSkill->mRunningData[SkillRunningData::Loop];  // the skill goes past its loop
+    ++obj.mComSkill->mRunningData[SkillRunningData::Loop];  // asks the skill's loop step to end
     return AIStateID::Idle;
 }
 

@@ -13,7 +13,7 @@ namespace VoWorld {
 
 struct SObjComAIInit;
 
-// Decides what an object does, tick by tick or at the player's input. This one does nothing.
+// Decides what an object does, tick by tick or on the player's input. This base class does nothing.
 class AIExecutor {
 public:
     virtual ~AIExecutor() = default;
@@ -24,8 +24,8 @@ public:
     }
     virtual void Update(ObjComAI& /*ai*/, uint32_t /*nDeltaTime*/) {}
     virtual void Reset() {}
-    // The player's input. dir: the direction as x and z. data: the aim as x and z, its distance as y, for how long the
-    // button was held as w.
+    // The player's input. dir holds a direction of length 1000 in x and z. data holds the aim's direction in x and z,
+    // its distance in y, and in w for how many milliseconds the button was held.
     virtual void Move(ObjComAI& /*ai*/, bool /*bStop*/, const Vector3& /*dir*/) {}
     virtual void UseSkill(ObjComAI& /*ai*/, SkillType /*type*/, const Vector4& /*data*/, bool /*bStart*/) {}
     virtual void OnDelete() {}
@@ -33,7 +33,7 @@ public:
     Obj* mOwner = nullptr;
 };
 
-// Never null: a kind without an executor of its own gets the one that does nothing.
+// Never returns null: a type without an executor of its own gets a plain AIExecutor.
 std::unique_ptr<AIExecutor> NewExecutor(ObjAIType type);
 
 enum class AIStateID : int32_t {
@@ -49,13 +49,13 @@ enum class AIStateID : int32_t {
     Max = 9,
 };
 
-// How a hero or follower behaves for the time being, and what it makes of input.
+// One state of a hero or follower. It decides what the player's input does.
 class AIState {
 public:
     virtual ~AIState() = default;
 
     virtual AIStateID mID() const { return AIStateID::None; }
-    virtual AIStateID Update(Obj&, ObjComAI&, uint32_t /*nDeltaTime*/) { return mID(); }  // the state from now on
+    virtual AIStateID Update(Obj&, ObjComAI&, uint32_t /*nDeltaTime*/) { return mID(); }  // returns the next state
     virtual void OnExit(Obj&, ObjComAI&) {}
     virtual void OnEnter(Obj&, ObjComAI&) {}
     virtual bool mCanMove() const { return false; }
@@ -64,7 +64,7 @@ public:
     virtual void UseSkill(Obj& obj, ObjComAI& ai, SkillType type, const Vector4& data, bool bStart);
 };
 
-// In play.
+// The normal state of a living hero, whether he stands, walks or casts.
 class AIStateIdle : public AIState {
 public:
     AIStateID mID() const override { return AIStateID::Idle; }
@@ -72,11 +72,11 @@ public:
     bool mCanMove() const override { return true; }
     bool mCanUseSkill() const override { return true; }
 
-    // Takes a ball in reach, and recovers out of combat.
+    // Lets the hero take a ball in reach, and heals him while he is out of combat.
     static void CheckPickUpBall(Obj& obj, ObjComAI& ai, uint32_t nDeltaTime);
 };
 
-// Dead. His followers take the stick.
+// The hero is dead. The stick steers his followers.
 class AIStateDeath : public AIState {
 public:
     AIStateID mID() const override { return AIStateID::Death; }
@@ -85,7 +85,7 @@ public:
     void Move(Obj& obj, ObjComAI& ai, bool bStop, const Vector3& dir) override;
 };
 
-// Steers a ball from a distance.
+// The stick steers a ball from a distance, and the hero stands still.
 class AIStateBallControl : public AIState {
 public:
     AIStateID mID() const override { return AIStateID::BallControl; }
@@ -94,7 +94,7 @@ public:
     void Move(Obj& obj, ObjComAI& ai, bool bStop, const Vector3& dir) override;
 };
 
-// Steers his followers.
+// The stick and the shoot button go to the hero's followers. He can't use his attack or his ultimate.
 class AIStateDogControl : public AIStateIdle {
 public:
     AIStateID mID() const override { return AIStateID::DogControl; }
@@ -118,7 +118,7 @@ protected:
     void Enter(ObjComAI& ai, AIStateID state);
 
     std::array<std::unique_ptr<AIState>, static_cast<size_t>(AIStateID::Max)> m_StateList;
-    AIState* m_CurState = nullptr;  // none before the first tick
+    AIState* m_CurState = nullptr;  // null until the first tick after creation or Reset
 };
 
 }  // namespace VoWorld

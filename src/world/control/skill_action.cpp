@@ -65,7 +65,7 @@ bool AIActionSkill::StartSkill() {
     return false;
 }
 
-// A pass that goes into the goal becomes a shot.
+// Passing and shooting share one button. It is a shot at goal if the aimed path would enter an enemy's goal.
 bool AIActionSkill::IsShotAtGoal() const {
     const ObjComProp& prop = *mOwner->mComProp;
     if (mSkillType != SkillType::Shoot || m_ComSkill->nShootDoorID == 0) return false;

@@ -11,11 +11,11 @@ namespace VoWorld {
 // One cast of a skill, from the press of its button to its end.
 class AIActionSkill final : public AIActionOf<AIActionID::Skill> {
 public:
-    // data: the aim as x and z, its distance as y, for how long the button was held as w. With start, the cast begins,
-    // and the action is to be offered only if the answer is true; without, the button was released.
+    // With start, this begins the cast; add the action only if it returns true. Without start, it reports that the
+    // button was released. data is as in AIExecutor::UseSkill.
     bool SetData(bool start, SkillType type, const Vector4& data, bool resetSkillCD);
     void ChangeSkillDir(const Vector4& data);  // aims anew while the cast runs
-    bool CheckIsSlip() const;                  // whether the cast is at a dash
+    bool CheckIsSlip() const;                  // whether the cast's current step is a dash
 
     void Enter() override;
     void Exit() override;
@@ -37,10 +37,10 @@ private:
     KyVector2 m_SkillDir;
     KyVector2 m_SkillPos;  // the aimed point, for skills that have one
     int32_t m_SkillDataY = 0;
-    bool m_bDefaultDir = false;  // no aim was given: the hero's facing
+    bool m_bDefaultDir = false;  // the player gave no aim, so the hero's facing is used
     int32_t m_nLongPassTime = 0;
     bool m_bDragSkill = false;
-    bool m_bShootDoor = false;  // the shot became one at the goal
+    bool m_bShootDoor = false;  // the cast is a shot at goal, not a pass
     bool m_isMoveLocked = false;
     ObjComSkill* m_ComSkill = nullptr;
 };

@@ -10,7 +10,7 @@ namespace VoWorld {
 
 namespace {
 
-// Who is well stays well, and who is hurt is as much hurt as before.
+// Raises the maximum of hit points, and heals the hero so that he keeps the same percentage of it.
 class EpigraphProp_MaxHP final : public EpigraphProp {
 public:
     using EpigraphProp::EpigraphProp;
@@ -40,7 +40,7 @@ public:
     }
 
 private:
-    bool bExcute = false;  // the change is made
+    bool bExcute = false;  // whether the change is in force now
 };
 using EpigraphProp_KeepBallMoveSpeed = EpigraphProp_BallMoveSpeed<true>;
 using EpigraphProp_NotKeepBallMoveSpeed = EpigraphProp_BallMoveSpeed<false>;
@@ -104,7 +104,7 @@ void EpigraphProp::Add(int32_t nValue) {
         prop.Set(nObjPropID, nValue);
 }
 
-// What they are worn as
+// The components that hold the changes
 
 EpigraphProp* ObjComBonuses::Add(const SScpChipProp& scp) {
     std::unique_ptr<EpigraphProp> prop = EpigraphProp::Create(*mOwner, scp);

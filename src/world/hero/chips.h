@@ -44,7 +44,7 @@ enum class ObjChipProp : uint32_t {
     PickupAbsoluteRangeTeam = 25,
 };
 
-// One change of a hero's properties.
+// One change that a chip ("epigraph") or a level makes to one of a hero's properties.
 class EpigraphProp {
 public:
     // Null for a number that is no ObjChipProp.
@@ -55,7 +55,7 @@ public:
     EpigraphProp(const EpigraphProp&) = delete;
     EpigraphProp& operator=(const EpigraphProp&) = delete;
 
-    virtual void OnExcute() { Add(m_nValue); }  // makes the change, also once more after a reset took it back
+    virtual void OnExcute() { Add(m_nValue); }  // applies the change; called again after each reset
     virtual void Update(uint32_t /*nDeltaTime*/) {}
 
 protected:
@@ -64,11 +64,11 @@ protected:
     Obj& mOwner;
     const ObjPropID nObjPropID;
     const int32_t m_nValue;
-    const bool m_bPercent;  // in thousandths of what the hero has
+    const bool m_bPercent;  // m_nValue is in thousandths of the property's base value
 };
 
-// A hero's changes from one source. A reset of the hero's properties takes all changes back, so that his own reset
-// makes them again.
+// The changes that a hero has from one source. Resetting ObjComProp takes all changes back, so Reset applies them
+// again.
 class ObjComBonuses : public ObjCom {
 public:
     bool mNeedUpdate() const override { return true; }
@@ -76,7 +76,7 @@ public:
     void Reset() override;
 
 protected:
-    EpigraphProp* Add(const SScpChipProp& scp);  // null for a kind that there isn't
+    EpigraphProp* Add(const SScpChipProp& scp);  // null if the row names no ObjChipProp
     void AddAndExcute(const SScpChipProp& scp);
 
     std::vector<std::unique_ptr<EpigraphProp>> m_PropList;
@@ -86,7 +86,7 @@ struct SObjComEpigraphInit {
     std::vector<uint32_t> nEpigraphID;
 };
 
-// The chips that a hero and his skin wear. They count from the first reset on.
+// The chips that a hero and his skin wear. They take effect with the first Reset, not on creation.
 class ObjComEpigraph : public ObjComOf<ObjComType::Epigraph, SObjComEpigraphInit, ObjComBonuses> {
 public:
     bool Create(const SObjComEpigraphInit& init);

@@ -1,3 +1,5 @@
+// The top of damage.h explains the whole way from a skill's settings to death.
+
 #include "world/hero/damage.h"
 
 #include <algorithm>
@@ -40,7 +42,7 @@ int32_t DamageAt(const SDamageSlope& slope, int32_t value) {
     return Low32(slope.nDamageFrom + way * more / (int64_t{slope.nTo} - slope.nFrom));
 }
 
-// The longer the dash the harder.
+// The damage grows with the share of the dash that the caster has covered.
 int32_t SlipDamage(const SkillComParam_Damage& param, const ObjComSkill& com) {
     const int64_t length = com.mRunningData[SkillRunningData::SlipLength];
     const int64_t maxLength = com.mRunningData[SkillRunningData::SlipMaxLength];
@@ -74,6 +76,8 @@ int32_t BaseDamage(const SkillComParam_Damage& param, ObjComSkill& com) {
 }
 
 }  // namespace
+
+// The amount that a skill deals
 
 bool SkillComParam_Damage::Init(const Dictionary& DicParam) {
     ReadKey(DicParam, "dtype", nDType);
@@ -165,6 +169,8 @@ void SkillComDamage::OnCureForTeam(ObjComSkill& com, int32_t nCureValue) {
     }
 }
 
+// The amount that a bullet deals
+
 bool SkillComParam_BulletDamage::Init(const Dictionary& DicParam) {
     SkillComParam_Damage::Init(DicParam);
     const bool hasLength = ReadKey(DicParam, "length", nMoveLength);
@@ -186,7 +192,7 @@ int32_t SkillComParam_BulletDamage::DamageOf(ObjComSkill& com) const {
             return nSkillDamage + charge * (nMaxDamage - nSkillDamage) / G::UNIT;
         }
         case SkillDamageType::MoveCharge: {
-            // The next bullet of the cast finds nothing left.
+            // The walked distance is used up, so the next bullet of the cast gets no extra.
             const int32_t moved = std::exchange(com.mRunningData[SkillRunningData::MoveLength], 0);
             const int32_t more = nMoveLength == 0 ? 0 : nAddDamage * moved / nMoveLength;
             return prop.Get(ObjPropID::Damage) + std::min(more, nMaxDamage);
@@ -195,6 +201,8 @@ int32_t SkillComParam_BulletDamage::DamageOf(ObjComSkill& com) const {
             return 0;
     }
 }
+
+// The hit
 
 void BuffSkillDamage::Hit(Obj& target, const SBuffSkillDamageInit& hit) {
     const uint32_t nSerialNumber = target.Match().mCurSerialNumber();
@@ -223,10 +231,12 @@ void ShowHit(const Obj& target) {
     target.FireView(VoEventType::ViewEffect, ObjCommandViewEffect{.nEffect = ObjViewEffect::OnHit});
 }
 
+// Hooks, lost hit points and death
+
 void ObjComProp::OnDamage(int32_t nDamage, uint32_t nSrcID) {
     if (nDamage <= 0 || HasFlag(ObjFlagID::Invincible)) return;
     int32_t result = nDamage;
-    // A copy, since a hook may end another one.
+    // The loop runs over a copy, because one hook may remove another.
     for (DamageEvent* event : std::vector(mDamageEvents))
         event->OnDamage(nDamage, result, nSrcID);
     if (result <= 0) return;
@@ -248,6 +258,8 @@ void ObjComProp::RemoveDamageEvent(DamageEvent* event) {
     const auto last = std::find(mDamageEvents.rbegin(), mDamageEvents.rend(), event);
     if (last != mDamageEvents.rend()) mDamageEvents.erase(std::next(last).base());
 }
+
+// Healing
 
 void ObjComProp::OnHPRecover(int32_t nHP) {
     Set(ObjPropID::HP, nHP);

@@ -49,7 +49,7 @@ void AIActionDeath::Enter() {
         follower->mComProp->AddFlag(ObjFlagID::DogControl);
         hasLivingFollower = true;
     }
-    // Nobody is left for the player to steer, so he may look around.
+    // The player has nobody left to steer, so he may drag the camera around.
     const bool isLastOfPlayer =
         mOwner->mIsLocalClient ? !hasLivingFollower : mOwner->IsOfLocalPlayer() && IsParentDead(*mOwner);
     if (isLastOfPlayer) FireDragScreen(true);

@@ -12,7 +12,9 @@ struct ObjCommandDeath;
 
 namespace VoWorld {
 
-// Takes a killed hero or follower out of play until he revives.
+// Takes a killed hero or follower out of play until he revives. He loses his buffs, refuses every other action, and
+// waits for the match's nDeathTime. Then he comes back with full hit points at his team's revival point. A follower
+// also waits until his hero lives, and comes back behind him.
 class AIActionDeath final : public AIActionOf<AIActionID::Death> {
 public:
     void SetKillerID(uint32_t nKillerID) { m_nKillerID = nKillerID; }
@@ -29,7 +31,7 @@ private:
     uint32_t m_nWaitTime = 0;
     uint32_t m_nWaitPass = 0;
     uint32_t m_nKillerID = 0;
-    bool m_bRevive = false;  // the wait is over; otherwise someone ended it
+    bool m_bRevive = false;  // true if he waited the full time, false if he was revived early
 };
 
 }  // namespace VoWorld

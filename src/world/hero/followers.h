@@ -11,7 +11,7 @@
 
 namespace VoWorld {
 
-// The followers of a hero that are there.
+// The followers of a hero that are in the match, living or dead.
 inline auto Followers(const Obj& hero) {
     const ObjManager& objects = hero.Objects();
     return hero.mComProp->GetFollows() | std::views::transform([&objects](uint32_t nID) { return objects.Get(nID); }) |
@@ -40,11 +40,12 @@ public:
     bool Create(const SObjComFollowInit& init);
     void OnDelete() override;
 
-    void ReSetPosition(bool bView);  // beside the hero, or behind him
+    void ReSetPosition(bool bView);  // puts it beside the hero with bView, and else behind him
 
     uint32_t nCreatorID = 0;
 };
 
+// A follower that walks after its hero by itself, unless he steers it.
 class ObjComFollow_Dog : public ObjComVariant<ObjComType::Follow_Dog, ObjComFollow> {
 public:
     ObjComType mType() const override { return Slot; }
@@ -56,7 +57,7 @@ public:
 
     EDogStatus mDogStatus = EDogStatus::Default;
     int32_t mFollowRange = 0;  // how far behind its owner it stays
-    KyVector2 mFollowPos;      // where it goes
+    KyVector2 mFollowPos;      // the point that it walks to
 
 private:
     Vector3 m_MoveDir;

@@ -13,7 +13,7 @@ struct CombatPropGrow {
     struct SPropInfo {
         ObjChipProp PropType{};
         int32_t Value = 0;
-        bool MilPercent = false;  // in thousandths of what the hero has
+        bool MilPercent = false;  // Value is in thousandths of the property's base value
     };
     struct SPropInfoList {
         std::vector<SPropInfo> list;
@@ -22,9 +22,9 @@ struct CombatPropGrow {
     static inline std::shared_ptr<const CombatPropGrow> Instance;  // of the scene that is loaded
 
     int32_t MaxLevel = 0;
-    uint32_t Interval = 0;                // milliseconds, for...
-    int32_t AddExp = 0;                   // ... this much experience
-    std::vector<int32_t> UpgradeExp;      // by level: more than this leaves it
+    uint32_t Interval = 0;                // milliseconds between two gains of AddExp
+    int32_t AddExp = 0;                   // experience that a hero gains just by time
+    std::vector<int32_t> UpgradeExp;      // by level: a hero with more experience than this goes up
     std::vector<SPropInfoList> PropList;  // what each level brings, from level 1 on
     int32_t AddExpByKill = 0;
     int32_t AddExpByScore = 0;
@@ -35,7 +35,7 @@ struct CombatPropGrow {
     int32_t AddExpByPickupItem = 0;
 };
 
-// A hero's level in this match.
+// A hero's level in this match. He gains experience with time and for his deeds, and each level changes his properties.
 class ObjComPropGrow : public ObjComOf<ObjComType::PropGrow, NoRecord, ObjComBonuses>, public IEventSink {
 public:
     bool Create();

@@ -22,7 +22,7 @@ void ObjComPickupRange::Reset() {
 
 void ObjComPickupRange::Update(uint32_t) {
     const ObjComProp& prop = *mOwner->mComProp;
-    // Of a hero and his dog, the one that the player steers.
+    // A hero and his dog both have this component. Only the one that the player steers shows its range.
     if (mOwner->mIsFollowObj != prop.HasFlag(ObjFlagID::DogControl)) return;
 
     const KyVector2 position = mOwner->mComBase->mPosition;

@@ -7,7 +7,8 @@
 
 namespace VoWorld {
 
-// Shows the local player how near the ball must come to be taken. It only looks at the match.
+// Shows the local player how near the ball must come to be taken. It changes nothing in the match; the rule itself is
+// in ball/pickup_rob_intercept.cpp.
 class ObjComPickupRange : public ObjComOf<ObjComType::PickupRange> {
 public:
     bool mNeedUpdate() const override { return true; }
@@ -16,12 +17,12 @@ public:
     void Reset() override;
 
 private:
-    std::optional<int32_t> ReachOf(const Obj& ball) const;  // none while it belongs to the own side
+    std::optional<int32_t> ReachOf(const Obj& ball) const;  // nothing while his own side holds or steers the ball
     void Show(bool show, int32_t reach);
 
     bool m_bShow = false;
     int32_t m_nRange = 0;        // for a rob, an intercept or a pick-up
-    int64_t m_nMinDistance = 0;  // squared: it shows while a ball is nearer
+    int64_t m_nMinDistance = 0;  // the range is shown while a ball's squared distance is below this
     std::optional<int32_t> m_nBallRadius;
 };
 

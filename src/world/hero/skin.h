@@ -9,16 +9,17 @@ struct SObjComSkinInit {
     uint32_t nShootFXItemID = 0;
 };
 
-// Which effects a hero's skin has for what he does. They are for the views: two clients may name different ones.
+// Looks up the visual effects of a hero's skin. They are for the views only, and may differ between two clients.
 class ObjComSkin : public ObjComOf<ObjComType::Skin, SObjComSkinInit> {
 public:
     bool Create(const SObjComSkinInit& init);
 
-    uint32_t GetShootFXID() const { return m_nShootFXResID; }  // of a ball that he shot
-    // Of a goal by him. viewFXID is what is to be seen, which may be a reward of the player's in its place.
+    uint32_t GetShootFXID() const { return m_nShootFXResID; }  // the effect on a ball that he shot
+    // Returns the effect of a goal that he scores. viewFXID gets the effect to show, which is another one if the goal
+    // earns the local player a reward.
     uint32_t GetInDoorFXID(uint32_t& viewFXID, uint32_t& audioID) const;
     uint32_t GetFXID(uint32_t nFXInfoID, bool isSameCamp) const;  // isSameCamp: seen by his own side
-    uint32_t GetFXID(uint32_t nFXInfoID) const;                   // seen by the local player
+    uint32_t GetFXID(uint32_t nFXInfoID) const;                   // as the local player sees it
 
     const SScpHeroSkin* m_skinScp = nullptr;
 

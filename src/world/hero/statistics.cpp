@@ -154,7 +154,7 @@ void ObjComStatistics::OnGoal(const SBallShotContext& goal) {
 
 void ObjComStatistics::OnDeath(const ObjCommandDeath& death) {
     if (!death.bRole || !death.bStart) return;
-    // In this order: who kills himself has no kill.
+    // The victim is tested first, so that a hero who kills himself is not credited with a kill.
     if (death.nDeadID == mOwner->mID) return OnKilledBy(death.nKillerID);
     if (death.nKillerID == mOwner->mID) return OnKill(death.nDeadID);
     const auto found = m_ObjStatisticsInfos.find(death.nDeadID);

@@ -19,10 +19,11 @@ struct SPickUpBallContext;
 
 namespace VoWorld {
 
-// Counts what a hero does in a match. Both buses hear of most of it, as (Combat, StatisticsEvent).
+// Counts what a hero does in a match. Most counts also fire (Combat, StatisticsEvent), on both the match's bus and the
+// client's.
 class ObjComStatistics : public ObjComOf<ObjComType::Statistics>, public IEventSink {
 public:
-    static ObjComStatistics* Find(const MatchWorld& match, uint32_t nID);  // null for who isn't counted
+    static ObjComStatistics* Find(const MatchWorld& match, uint32_t nID);  // null if that object has no statistics
 
     bool mNeedUpdate() const override { return true; }
     bool Create();
@@ -33,12 +34,12 @@ public:
                         const IEventContext* context) override;
 
     int32_t GetValue(EStatisticsType type) const { return m_StatisticsList[type]; }
-    // One more, and tells of it. nToID is whom it was done to.
+    // Adds 1 to the counter and fires StatisticsEvent. nToID is the hero that the deed was done to, if any.
     void SetStatisticsValue(EStatisticsType type, uint32_t nToID = 0);
 
     void ResetShootBallTime(bool bShoot, bool bShootDoor);
     void OnPassBall();
-    void OnPassBallPrecise();  // to a team-mate who took it in flight
+    void OnPassBallPrecise();  // a team-mate took the pass before the ball forgot its last holder
     void OnHoldDoor(uint32_t lastHoderID);
     void GoalFail(bool bKeeper);
     void OnInterceptBall() { SetStatisticsValue(EStatisticsType::GrabBall); }
@@ -50,7 +51,7 @@ public:
     std::array<int32_t, EStatisticsType::Max> m_StatisticsList{};
 
 private:
-    // What there is between this hero and another.
+    // What this hero remembers about one other hero.
     struct ObjStatisticsInfo {
         int32_t nkillContinuity = 0;  // how often he killed the other without being killed by him
         bool bHaveDmg = false;
@@ -67,7 +68,7 @@ private:
     void OnSkill(const SObjDoSkillContext& skill);
 
     std::map<uint32_t, ObjStatisticsInfo> m_ObjStatisticsInfos;  // by the other's id
-    uint32_t m_LastKillerID = 0;                                 // 0 once he is avenged
+    uint32_t m_LastKillerID = 0;                                 // 0 once this hero has killed that one in return
     uint32_t m_killMultiTime = 0;
     bool m_bHaveShoot = false;
     uint32_t m_LastShootTime = 0;  // since his last shot

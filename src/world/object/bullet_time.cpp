@@ -19,7 +19,7 @@ void ShowBulletTime(const Obj& owner, bool bStart, int32_t nTimeScale) {
 
 }  // namespace
 
-// What a slowed object makes starts slowed.
+// An object whose creator is slowed starts slowed too.
 bool ObjComBulletTime::Create() {
     if (mOwner->mCreateID == 0) return true;
     const Obj* creator = Objects().Get(mOwner->mCreateID);

@@ -4,7 +4,8 @@
 
 namespace VoWorld {
 
-// Slows an object down: its components get a part of the time only.
+// Slows one object down: its components get each tick's time divided by m_nTimeScale. MatchWorld::StartBulletTime is
+// something else, which slows the whole match.
 class ObjComBulletTime : public ObjComOf<ObjComType::BulletTime> {
 public:
     bool Create();
@@ -16,7 +17,7 @@ public:
         return m_bBulletTime ? nDeltaTime / static_cast<uint32_t>(m_nTimeScale) : nDeltaTime;
     }
 
-    int32_t m_nBulletCount = 0;  // bullet times that are on; an exit after a reset takes it below 0
+    int32_t m_nBulletCount = 0;  // how many slow-downs are on; an exit after a Reset takes it below 0
     bool m_bBulletTime = false;
     int32_t m_nTimeScale = 1;
 };

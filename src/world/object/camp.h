@@ -15,7 +15,8 @@ struct SObjComCampInit {
     uint32_t nCamp = 0;
 };
 
-// Which side an object is on. A ball takes the side of its holder.
+// Which side an object is on. A camp is a bit mask, and two camps are enemies if they share no bit, so CampNone is no
+// side's enemy. A ball takes the camp of its holder and keeps it when it leaves him.
 class ObjComCamp : public ObjComOf<ObjComType::Camp, SObjComCampInit> {
 public:
     bool Create(const SObjComCampInit& init);
@@ -31,8 +32,8 @@ public:
     bool IsEnemy(const Obj& obj) const { return IsEnemy(obj.mComCamp->mCurCamp); }
     bool IsHomeView() const { return mTeam == TeamType::Home; }
 
-    uint32_t mCamp = 0;     // from creation
-    uint32_t mCurCamp = 0;  // what enemy tests look at
+    uint32_t mCamp = 0;     // the camp that the object was made with
+    uint32_t mCurCamp = 0;  // the camp now, which IsEnemy tests
     TeamType mTeam = TeamType::None;
 };
 

@@ -22,7 +22,7 @@ constexpr MoveKind slip{.takesPortals = true, .isTurned = true};
 constexpr MoveKind belt{.takesPortals = true, .isTurned = true};
 constexpr MoveKind drag{.takesPortals = false, .isTurned = true};
 
-// Where a way ended.
+// Where and how a move ended.
 struct MoveEnd {
     KyVector2 position;
     bool isStopped = false;   // by a wall or a portal

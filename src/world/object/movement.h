@@ -10,14 +10,14 @@
 
 namespace VoWorld {
 
-// The way that something goes in a tick.
+// The distance covered in deltaTime milliseconds, at a speed in logic units per second.
 constexpr int64_t WayLength(int32_t speed, uint32_t deltaTime) {
     return int64_t{speed} * deltaTime / G::UNIT;
 }
 
-// Moves a position along dir in steps so short that no thin wall, portal or hero is jumped over. After each step,
-// isStopped(previous position) meets what stands there: it may correct the position, and turn dir if that is the
-// caller's own. Even a way of no length takes one step.
+// Moves a position along dir in steps so short that no thin wall, portal or hero is jumped over. After each step it
+// calls isStopped(previous position), which may correct the position and ends the move by returning true. dir is a
+// reference, so isStopped may turn it too. Even a length of 0 takes one step.
 template <class Check>
 void GoInSteps(KyVector2& position, const KyVector2& dir, int64_t length, Check isStopped) {
     const int64_t unit = GlobalConfig::Instance().RecastUnit;
@@ -50,20 +50,20 @@ public:
     void Reset() override;
 
     virtual void Move(KyVector2 MoveDir, uint32_t nDeltaTime);  // walks
-    // A dash or a push. Answers the length planned, however far it went.
+    // Moves the object in a dash or a push. Returns the planned length, even if something stopped it earlier.
     int32_t Slip(KyVector2 dir, uint32_t nDeltaTime, int32_t nSpeed, bool& bHit);
     bool BeConveyorBelt(KyVector2 dir, uint32_t nDeltaTime, int32_t nSpeed);  // true when something stopped it
-    bool Drag(KyVector2 dir, uint32_t nDeltaTime, int32_t nSpeed);            // the same; passes over portals
+    bool Drag(KyVector2 dir, uint32_t nDeltaTime, int32_t nSpeed);            // the same, but it ignores portals
 
     void SendMoveCommand(int32_t nSpeed, OCMoveType type) const;
     void SetMoveSpeed(int32_t nMoveSpeed);
 
     int32_t nMoveTotalLength = 0;  // walked since the last reset
-    uint32_t mSpeed = 0;           // from creation
+    uint32_t mSpeed = 0;           // the speed that the object was made with
     int32_t mCurSpeed = 0;         // follows the property MoveSpeed
 };
 
-// Walks to the place behind its owner and not past it. It takes no portals.
+// Moves a dog. While it follows its owner it never overshoots the place behind him. It walks through no portals.
 class ObjComDogMove : public ObjComVariant<ObjComType::DogMove, ObjComMove> {
 public:
     ObjComType mType() const override { return Slot; }

@@ -13,7 +13,7 @@ namespace VoWorld {
 
 namespace {
 
-// Quarter turns are exact, so that who faces along an axis does so to the last bit.
+// Quarter turns are computed exactly, so that a facing along an axis has no rounding error.
 KyVector2 DirectionOfYaw(int32_t thousandths) {
     constexpr int32_t quarter = 90 * G::UNIT;
     int32_t quarters = thousandths / quarter;
@@ -64,7 +64,7 @@ bool Obj::Enlist(ObjCom& com, ObjComType slot, bool isCreated) {
 
 void Obj::Update(uint32_t nDeltaTime) {
     if (const auto* bulletTime = GetCom<ObjComBulletTime>()) nDeltaTime = bulletTime->GetBulletTime(nDeltaTime);
-    // By index: a component may add another one.
+    // The loop goes by index, because a component may add another one.
     for (size_t i = 0; i < m_ComUpdateList.size(); ++i)
         m_ComUpdateList[i]->Update(nDeltaTime);
 }

@@ -79,10 +79,11 @@ public:
     LSEventEngine& Events() const { return *Match().mEventEngine; }
 
     bool IsEnemy(const Obj& other) const;
-    uint32_t HeroID() const { return mIsFollowObj ? mCreateID : mID; }  // whom a follower belongs to, else itself
-    bool IsOfLocalPlayer() const;                                       // his hero or a follower of his
+    uint32_t HeroID() const { return mIsFollowObj ? mCreateID : mID; }  // for a follower, his hero's id
+    bool IsOfLocalPlayer() const;  // whether it is the local player's hero or a follower of that hero
     SVerifyDataInfo GetVInfo() const;
-    // Tells the views and scripts that follow this object; with bFireAll also those that follow all.
+    // Fires an ObjView event on the client's bus, for the views and scripts that subscribed to this object. With
+    // bFireAll it also reaches those that subscribed to all objects.
     void FireView(VoEventType type, std::shared_ptr<const IEventContext> record = nullptr, bool bFireAll = false) const;
     template <std::derived_from<IEventContext> Record>
     void FireView(VoEventType type, Record record, bool bFireAll = false) const {
@@ -138,7 +139,7 @@ private:
 
     std::array<ObjCom*, static_cast<size_t>(ObjComType::Max)> mComList{};
     std::vector<ObjCom*> m_ComUpdateList;          // in the order of adding
-    std::vector<std::unique_ptr<ObjCom>> m_owned;  // with those that failed or were replaced
+    std::vector<std::unique_ptr<ObjCom>> m_owned;  // includes those that failed or were replaced
 };
 
 // The base of what belongs to an object, components and actions, with the short ways to the object's match.
@@ -196,7 +197,8 @@ struct SObjComBaseInit {
     uint32_t nRadius = 0;
 };
 
-// Where an object stands. Writing the fields is silent; SetPosition also tells the view.
+// Where an object stands and faces, in logic units; mDirection is 1000 long. SetPosition also fires ObjSetPos for the
+// view, whereas writing the fields fires nothing.
 class ObjComBase : public ObjComOf<ObjComType::Base, SObjComBaseInit> {
 public:
     bool Create(const SObjComBaseInit& init);

@@ -128,7 +128,7 @@ void ObjComProp::Reset() {
     OnDeath();
 }
 
-// Only HP and energy outlast it.
+// Clears all flags and puts every property back to its base value, except HP and Energy.
 void ObjComProp::OnDeath() {
     m_FlagList.fill(0);
     SetHaveBallFlag(false);
@@ -200,7 +200,7 @@ void ObjComProp::OnAffixChange(SPropInfo& prop) {
     if (mOwner->mComMove) mOwner->mComMove->SetMoveSpeed(prop.m_nCur);
 }
 
-// The way that a shot goes until it stops.
+// The range of the shoot skill is the distance that a shot covers until it stops.
 void ObjComProp::UpdateShootRange() {
     auto& range = mSkillRangeInfo[SkillType::Shoot];
     const int64_t speed = Get(ObjPropID::ShootSpeed);
@@ -255,7 +255,7 @@ void ObjComProp::SetHaveBallFlag(bool bSet) {
 
 namespace {
 
-// Flag 0 is none.
+// The flag that forbids skills of that type, or 0 if there is none.
 ObjFlagID ForbiddingFlag(SkillType type) {
     switch (type) {
         case SkillType::Attack:

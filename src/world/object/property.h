@@ -83,7 +83,7 @@ enum class ObjPropID : int32_t {
     Max = 62,
 };
 
-// Flags are counted: one is set until each who set it has taken it back.
+// Flags are counted: a flag stays set until every AddFlag has been undone by a DelFlag.
 enum class ObjFlagID : int32_t {
     MoveForbidden = 1,
     SkillForbidden = 2,  // of every type
@@ -126,10 +126,12 @@ enum class SPropInfoKind : uint8_t {
     Energy,
     MoveSpeed,
     ShootSpeed,
-    Affix,         // changes are kept for GetReal..., the value stays
-    AffixSkillCD,  // the same for the cool times of skills
+    Affix,         // Get stays the same; the changes apply to the number passed to a GetReal function
+    AffixSkillCD,  // like Affix, and a change also updates the cooldowns of skills
 };
 
+// One property. For most kinds m_nCur is m_nBase with three changes ("affixes") on it: a flat amount, percent of the
+// base and thousandths of the base.
 struct SPropInfo {
     int32_t m_nCur = 0;
     int32_t m_nBase = 0;
@@ -138,12 +140,13 @@ struct SPropInfo {
     int32_t m_nAffix_MilPercent = 0;
     SPropInfoKind mKind = SPropInfoKind::None;
 
-    // The number with the affixes on it, never below 0.
+    // Returns number with the affixes applied to it, never below 0.
     int32_t Apply(int32_t number) const;
     std::string ToString() const;
 };
 
-// May change the damage that an object takes. It must live as long as the match, or be removed.
+// A hook that may change the damage that an object takes (hero/damage.h). It must be removed before it is destroyed,
+// unless it lives as long as the match.
 class DamageEvent {
 public:
     virtual int32_t OnDamage(int32_t nBaseDamage, int32_t& nResultDamage, uint32_t nSrcID) = 0;
@@ -202,7 +205,8 @@ public:
         const SPropInfo* prop = Find(nID);
         return prop ? prop->m_nCur : Missing("Get", nID);
     }
-    // The kind of the property says what a change does: most add to an affix, so that Set(-n) takes Set(n) back.
+    // Despite their names these add, so Set(nID, -n) takes Set(nID, n) back. Only on a property of the kind Value does
+    // Set assign.
     int32_t Set(ObjPropID nID, int32_t num);
     int32_t SetPercent(ObjPropID nID, int32_t nPercent);
     int32_t SetMilPercent(ObjPropID nID, int32_t nMilPercent);
@@ -225,7 +229,7 @@ public:
     void SetSkillFlag(SkillType type, bool bSet);  // SkillType::Max: all types
     bool CheckeSkillFlag(SkillType type) const;    // true when it is forbidden
 
-    int32_t GetHPPercent() const;  // 0 for who can't have any
+    int32_t GetHPPercent() const;  // 0 if MaxHP is 0
     void OnDamage(int32_t nDamage, uint32_t nSrcID);
     void OnHPRecover(int32_t nHP);
     void OnHPRecoverPercent(int32_t nPercent);
@@ -241,7 +245,7 @@ public:
     void ClearHitWallTime();
     void ResetOffWarTime();
     void SetOffWarTime(int32_t nTime);
-    bool OnOffWarTimeCheck(int32_t nTime, int32_t nTimeCheck);  // true when a hero out of combat is to heal a step
+    bool OnOffWarTimeCheck(int32_t nTime, int32_t nTimeCheck);  // true once a second while he is hurt and out of combat
 
     void SetSkillRangeInfo(SkillType type, const SkillComParam_Range& param);
     int32_t AddSkillRange(SkillType type, int32_t range);

@@ -20,7 +20,7 @@ bool ObjManager::Create(MatchWorld* owner) {
 void ObjManager::Release() {
     for (Obj* obj : *this)
         obj->OnDelete();
-    // By index: who leaves may leave something behind.
+    // The loop goes by index, because OnDelete may make new objects.
     for (size_t i = 0; i < m_AddList.size(); ++i)
         m_AddList[i]->OnDelete();
     m_ObjList.clear();

@@ -15,7 +15,7 @@
 
 namespace VoWorld {
 
-// What a tick steps.
+// Which objects a tick updates.
 enum class ObjUpdateType : int32_t {
     None = 0,
     All = 1,
@@ -32,9 +32,9 @@ struct SFollowObjInfo {
 
 // All objects of a match: makes them, steps them and finds them.
 //
-// Each stands in a slot, and every walk goes by slots, so that all clients meet the objects in the same order. A new
-// object takes the slot that was freed last. During a tick objects don't leave: one that ends sets mInvalid. Bullets
-// and decoys that are made meanwhile join at the end of it.
+// Each object has a slot, and every loop goes in the order of the slots, so that all clients meet the objects in the
+// same order. A new object takes the slot that was freed last. No object leaves in the middle of a tick: one that ends
+// sets mInvalid and is removed later. Bullets and decoys made during a tick join at its end.
 class ObjManager {
 public:
     ObjManager();
@@ -44,18 +44,18 @@ public:
 
     bool Create(MatchWorld* owner);
     void Release();
-    void Reset();  // play restarts: what isn't to last leaves
+    void Reset();  // when play restarts: resets the objects with mDontDestroy and removes the others
     void Update(uint32_t nDeltaTime);
 
     // Null for an object that waits to join.
     Obj* Get(uint32_t nID) const;
-    bool IsUsed(uint32_t nID) const;  // by an object that is there or waits
-    void DeleteObj(uint32_t nID);     // at once and without a word to it
+    bool IsUsed(uint32_t nID) const;  // whether an object has that id, even one that waits to join
+    void DeleteObj(uint32_t nID);     // removes the object at once, without calling its OnDelete
 
     struct Slot {
         Obj* obj = nullptr;  // null: the slot is free
         uint32_t nID = 0;
-        ObjType nType = ObjType::None;  // here too, so that a search needn't look at every object
+        ObjType nType = ObjType::None;  // a copy, so that a search needn't load every object
     };
     // for (Obj* obj : *mObjManager)
     class Walk {
@@ -93,16 +93,16 @@ public:
     Obj* CreateCommonBullet(KyVector2 pos, KyVector2 dir, const SObjComBulletInit& sti, const AddComTo& addCom,
                             ObjType type, bool bDontDestroy);
 
-    Obj* mBall(KyVector2 pos, bool bIncludeGoalBall) const;  // the nearest
+    Obj* mBall(KyVector2 pos, bool bIncludeGoalBall) const;  // the real ball that is nearest to pos
     Obj* GetGoalie(TeamType nTeam, bool bEnemy) const;       // null where there is none
-    // Append what they find, the nearest first.
+    // These two append what they find to the list, the nearest first.
     void GetNearestObj(const Obj& obj, int32_t range, SkillScanTargetType targetType, std::vector<Obj*>& result,
                        int32_t maxCount) const;
     void Scan(const SkillScan& scan, std::vector<Obj*>& targetList) const;
     Obj* GetNearestBulletWithFlag(std::span<const uint32_t> flags, const Obj& obj, bool findEnemy, int32_t range) const;
     void GetDeathTeam(const Obj& obj, int32_t range, std::vector<Obj*>& targetList) const;
     Obj* GetNearestSceneProp(const Obj& obj, int32_t range) const;
-    // Whether no dead hero of that camp is nearer to the prop.
+    // True unless a dead hero of that camp is nearer to sceneProp than obj is.
     bool CheckIsNearestSceneProp(const Obj& obj, const Obj& sceneProp, uint32_t nCamp) const;
     uint32_t GetAITargetObjID(TeamType nTeamType, int32_t nIndex, bool bFindEnemy, uint32_t nID) const;
 
@@ -115,7 +115,7 @@ public:
     // Slows down everything but the creator and what it made.
     void OnEnterBulletTime(uint32_t nCreateID, int32_t nTimeScale);
     void OnExitBulletTime(uint32_t nCreateID);
-    // Lets a hero take a ball that it touches.
+    // Lets a hero rob, intercept or pick up a ball in his reach. It is defined in ball/pickup_rob_intercept.cpp.
     void BallPickupCheck(Obj& obj, const ObjComBase& base, const ObjComProp& prop, bool bCanRob, bool bCanIntercept,
                          bool bCanPickup);
 
@@ -133,7 +133,7 @@ private:
     void Join(Obj* obj);
     void Leave(Obj* obj);
 
-    std::vector<std::unique_ptr<Obj>> m_owned;  // with those that have left
+    std::vector<std::unique_ptr<Obj>> m_owned;  // includes those that have left the match
     std::vector<Slot> m_ObjList;
     std::vector<uint32_t> m_freeSlots;  // in the order of freeing
     std::vector<Obj*> m_DeleteList;

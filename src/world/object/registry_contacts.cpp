@@ -1,4 +1,5 @@
-// What several objects have to do with each other when one of them moves.
+// What happens when a moving object touches another: heroes are pushed apart, balls bounce off each other, and goalies
+// and moving walls push both aside.
 
 #include "scheme/play/scenes.h"
 #include "world/ball/ball.h"
@@ -14,7 +15,7 @@ namespace VoWorld {
 
 namespace {
 
-// One that lies free or flies, and that nobody steers.
+// A ball can be hit by another if it lies free or flies, outside the goals, and nobody steers it.
 bool CanBeHit(const Obj& ball) {
     const ObjComBall& com = *ball.mComBall;
     return !ball.mComProp->HasFlag(ObjFlagID::OnGoal) && (!com.mHolder || com.mSpeed != 0) && !com.mController;
@@ -25,8 +26,9 @@ struct Knock {
     KyVector2 other;
 };
 
-// How two balls leave each other: each takes over the other's part along the line between them. What the moving one
-// gives lies on its own direction and the right of it.
+// The velocities of two balls after they collide. They swap their speeds along the line between them, and keep those
+// across it. Unlike in physics, one part of each result is laid along dir or dir.right(), not along that line or across
+// it.
 Knock KnockTogether(KyVector2 normal, KyVector2 dir, int64_t speed, KyVector2 otherDir, int64_t otherSpeed) {
     const int64_t squaredNormal = int64_t{normal.x} * normal.x + int64_t{normal.z} * normal.z;
     const auto along = [squaredNormal](KyVector2 axis, KyVector2 way, int64_t length) {

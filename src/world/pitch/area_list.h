@@ -18,7 +18,8 @@ struct SCollisionInfo {
     bool bIsInCollision = false;
 };
 
-// An area that notices who comes in and who leaves. It is asked from the objects' side.
+// An area that notices objects coming in and leaving. It doesn't look for them: each object's ObjComCollision calls it
+// once a tick.
 class ICollisionInAndOutHandler {
 public:
     virtual bool IsCollisionTarget(Obj& obj) = 0;
@@ -29,7 +30,8 @@ protected:
     ~ICollisionInAndOutHandler() = default;
 };
 
-// The areas that watch an object.
+// The list of the areas that concern an object. In each tick it lets each of them test whether the object is inside.
+// Despite its name it has nothing to do with walls.
 class ObjComCollision : public ObjComOf<ObjComType::Collision>, public IEventSink {
 public:
     bool mNeedUpdate() const override { return true; }
@@ -42,7 +44,7 @@ public:
 
 private:
     struct Watch {
-        ICollisionInAndOutHandler* area;  // good while the pitch has a shape with that id
+        ICollisionInAndOutHandler* area;  // valid while the pitch has a shape with the id info->nID
         std::unique_ptr<SCollisionInfo> info;
     };
 

@@ -18,8 +18,8 @@ struct SCollisionInAndOutInfo : SCollisionInfo {
     int32_t nBallAffixAcceleration = 0;
 };
 
-// An area that stops nobody: it gives something to who comes in, and takes it back from who leaves. Set the fields of
-// the kind, Init it, and add it to the pitch. Objects that are made later never take part.
+// An area that stops nobody. It gives something to an object that comes in, and takes it back when the object leaves.
+// To make one, set the fields of its kind, call Init, and add it to the pitch. It ignores objects that are made later.
 class CollisionInAndOut : public Collision, public ICollisionInAndOutHandler {
 public:
     void Init(uint32_t createID, uint32_t createCamp, KyVector2 pos, KyVector2 dir, int32_t ballAffixAcceleration,
@@ -30,11 +30,11 @@ public:
     void CollisionTick(Obj& obj, SCollisionInfo& info, uint32_t nDeltaTime) override;
     std::unique_ptr<SCollisionInfo> CreateCollisionInfo(Obj& obj) override;
 
-    uint32_t mCreateID = 0;    // who made it...
-    uint32_t mCreateCamp = 0;  // ... and his camp
+    uint32_t mCreateID = 0;    // the object that made it
+    uint32_t mCreateCamp = 0;  // that object's camp
     KyVector2 mPosition;
     KyVector2 mDir;
-    int32_t nBallAffixAcceleration = 0;  // of the balls inside; 0: it doesn't concern balls
+    int32_t nBallAffixAcceleration = 0;  // added to the acceleration of balls inside; 0: none
 
 protected:
     virtual std::unique_ptr<ColliderCheck> CreateColliderCheck() const = 0;
@@ -42,10 +42,10 @@ protected:
     virtual void OnObjExit(Obj& obj, SCollisionInAndOutInfo& info);
 
     void SpeedUp(Obj& ball, SCollisionInAndOutInfo& info) const;
-    // complaint: for the log, about an id that gives no buff.
+    // complaint is the format of the error that is logged for an id that makes no buff.
     void GiveBuffs(Obj& role, SCollisionInAndOutInfo& info, const std::vector<uint32_t>& buffs,
                    const char* complaint = "CollisionInAndOut::OnObjEnter buff != null, Buff ID={0}") const;
-    // Whether a hero is among those that a skill of the area's maker means.
+    // Whether the hero is a target of that type, seen from mCreateCamp.
     bool IsMeant(const Obj& role, SkillScanTargetType type) const;
 
     bool m_bOnlyEnemyBall = false;  // only balls that an enemy of mCreateCamp held last, or nobody
@@ -79,7 +79,7 @@ protected:
     }
 };
 
-// Gives the same buffs to everybody it is meant for.
+// Gives the same buffs to every hero that mScanType selects.
 class BulletBuffCollisionInAndOut : public CollisionInAndOut {
 public:
     bool IsCollisionTarget(Obj& obj) override;
@@ -128,7 +128,7 @@ private:
 using SceneBuffCollisionInAndOut_Circle = CircleArea<SceneBuffCollisionInAndOut>;
 using SceneBuffCollisionInAndOut_Rect = RectArea<SceneBuffCollisionInAndOut>;
 
-// Tells its owner about the balls that a dog could fetch, and gives buffs to heroes.
+// Calls its callbacks when a ball that a dog could fetch comes in or leaves, and gives buffs to heroes.
 class BulletDogAreaCollisionInAndOut : public CircleArea<CollisionInAndOut> {
 public:
     bool IsCollisionTarget(Obj& obj) override;
@@ -143,7 +143,7 @@ protected:
     void OnObjExit(Obj& obj, SCollisionInAndOutInfo& info) override;
 };
 
-// Tells its owner, who carries them along, about balls and heroes.
+// Calls its callbacks when a ball or a hero comes in or leaves. It moves nobody itself.
 class BulletCollisionConveyorBelt : public RectArea<CollisionInAndOut> {
 public:
     bool IsCollisionTarget(Obj& obj) override;

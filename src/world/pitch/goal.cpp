@@ -19,7 +19,7 @@ namespace VoWorld {
 
 namespace {
 
-constexpr int32_t thickness = 500;  // of a side
+constexpr int32_t thickness = 500;  // of each side wall
 
 // Half of a length along a direction.
 KyVector2 Half(KyVector2 dir, int32_t length) {
@@ -71,7 +71,7 @@ bool CollisionGoal::OnObjCheck(MoveStep& step) {
     const Obj& obj = step.obj;
     const ObjType type = obj.mType;
     bool isHit = false;
-    int32_t firstClosed = INT32_MIN;  // sides with a lower number let the object through
+    int32_t firstClosed = INT32_MIN;  // sides whose m_open is lower than this let the object through
     if (type == ObjType::Ball) {
         if (obj.mComCamp->IsEnemy(nCamp)) {
             firstClosed = 1;
@@ -93,7 +93,7 @@ bool CollisionGoal::OnObjCheck(MoveStep& step) {
     return isHit;
 }
 
-// The scorer's skin says what is seen and heard, and whether it goes slowly.
+// The scorer's skin decides the goal's effect and sound, and whether the match goes into slow motion.
 void CollisionGoal::ShowGoal(const ObjComBall& ball) const {
     MatchWorld& match = ball.Match();
     SSceneViewBallShotFXContext goal;

@@ -13,7 +13,8 @@
 
 namespace VoWorld {
 
-// A goal: the body that blocks heroes, the sides that balls bounce off, and the zone in which they score.
+// A goal: the body that blocks heroes, the sides that balls bounce off, and the zone in which they score. Only a ball
+// of the other camp gets through the mouth, so there are no own goals.
 class CollisionGoal : public Collision {
 public:
     // open has one number per side (front, back, left, right): 0 for the mouth.
@@ -33,12 +34,12 @@ public:
     uint32_t nCamp = 0;        // whose goal it is: the others score here
     KyVector2 mDoorLeftPoint;  // the posts
     KyVector2 mDoorRightPoint;
-    KyVector2 mShootLeftPoint;  // between these it is aimed at
+    KyVector2 mShootLeftPoint;  // shots are aimed between these two points
     KyVector2 mShootRightPoint;
 
 private:
     void ShowGoal(const ObjComBall& ball) const;
-    void CreateCube(size_t index, KyVector2 pos, KyVector2 dir, int32_t width);  // one side
+    void CreateCube(size_t index, KyVector2 pos, KyVector2 dir, int32_t width);  // makes one side wall
 
     std::array<std::optional<CollisionWallBlock>, 4> m_SideCollider;
     std::array<std::optional<ColliderCheck_Rect>, 4> m_Side;

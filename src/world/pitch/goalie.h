@@ -19,7 +19,7 @@ public:
     }
     bool OnObjCheck(MoveStep& step) override;
 
-    CallbackVoid HitBallCallback;  // a fast ball hit it
+    CallbackVoid HitBallCallback;  // called when a ball faster than nStopGoalieSpeed hits it
     uint32_t nCamp = 0;
 
 private:

@@ -53,7 +53,7 @@ void JumpPointFinder::Start(const StaticGrid& grid, GridPos start, GridPos end) 
     m_openList.assign(1, {.rank = 0, .cell = m_start});
 }
 
-// Where the way goes straight on, only what it opens up has to be looked at.
+// Searches onward from a cell. Except at the start, it skips the directions that lead back the way the path came.
 void JumpPointFinder::Expand(int32_t cell) {
     const auto [search, length, parent, xStep, yStep, isClosed] = m_nodes[cell];
     const int32_t column = m_columnStep;
@@ -93,7 +93,8 @@ void JumpPointFinder::GoStraight(int32_t from, int32_t xStep, int32_t yStep) {
     if (found != 0) Reach(found, from, xStep, yStep);
 }
 
-// To the next cell on the line where a way to the side opens behind something, or to the end; 0: there is none.
+// Returns the next cell on the line that is the end, or where a path to the side opens behind an obstacle. Returns 0 if
+// there is none.
 int32_t JumpPointFinder::JumpStraight(int32_t cell, int32_t step, int32_t sideStep) const {
     for (; m_isFree[cell]; cell += step) {
         if (cell == m_end) return cell;
@@ -103,7 +104,7 @@ int32_t JumpPointFinder::JumpStraight(int32_t cell, int32_t step, int32_t sideSt
     return 0;
 }
 
-// To the next cell from which a straight line leads somewhere.
+// Goes diagonally to the next cell where the path may turn, and adds that cell to the search.
 void JumpPointFinder::GoDiagonal(int32_t from, int32_t xStep, int32_t yStep) {
     int32_t cell = from;
     while (m_isFree[cell + xStep] && m_isFree[cell + yStep] && m_isFree[cell + xStep + yStep]) {
@@ -123,7 +124,7 @@ void JumpPointFinder::Reach(int32_t cell, int32_t from, int32_t xStep, int32_t y
     if (node.search == m_search && (node.isClosed || length >= node.length)) return;
     node = {m_search, length, from, xStep, yStep, false};
 
-    // Of equally good cells the one found last is next: the way to the end is soon complete.
+    // Of equally good cells the one found last is expanded first, which reaches the end sooner.
     const auto estimate = static_cast<uint64_t>(length + StepsBetween(cell, m_end));
     m_openList.push_back({estimate << 32 | (UINT32_MAX - ++m_opened), cell});
     std::push_heap(m_openList.begin(), m_openList.end());

@@ -33,26 +33,27 @@ private:
     friend class JumpPointFinder;
 
     bool IsInside(GridPos cell) const { return cell.x >= 0 && cell.y >= 0 && cell.x < width && cell.y < height; }
-    // Blocked cells lie all around the pitch, so that a search needn't look out for its end.
+    // A ring of blocked cells surrounds the pitch, so that a search needs no bounds checks.
     int32_t ColumnStep() const { return height + 2; }
     size_t Index(GridPos cell) const { return static_cast<size_t>((cell.x + 1) * ColumnStep() + cell.y + 1); }
 
     std::vector<int32_t> m_blockers;  // how many things block each cell, column by column
 };
 
-// Finds the shortest way between two cells, a diagonal step counting as two. It never passes the corner of a blocked
-// cell. Instead of all cells it looks at those only where a way can turn.
+// Finds the shortest path between two cells, a diagonal step counting as two. It never cuts the corner of a blocked
+// cell. For speed it expands only the cells where a path can turn.
 class JumpPointFinder {
 public:
-    // The cells where the way turns, from start to end; both count as free. False, and empty, where there is no way.
+    // Fills resultList with the cells where the path turns, from start to end; these two count as free. Returns false,
+    // with an empty list, if there is no path.
     bool FindPath(const StaticGrid& grid, GridPos start, GridPos end, std::vector<GridPos>& resultList);
 
 private:
     struct Node {
-        uint32_t search = 0;  // the last one that came here
+        uint32_t search = 0;  // the number of the last search that reached this cell
         int32_t length = 0;   // of the way from the start
         int32_t parent = 0;
-        int32_t xStep = 0;  // how the way comes in: 0, or to the next column
+        int32_t xStep = 0;  // the step by which the path arrives: 0, or one column either way
         int32_t yStep = 0;
         bool isClosed = false;
     };
@@ -73,7 +74,7 @@ private:
 
     std::vector<uint8_t> m_isFree;
     std::vector<Node> m_nodes;
-    std::vector<Open> m_openList;  // a heap; a cell that got nearer stands in it twice
+    std::vector<Open> m_openList;  // a heap; a cell is added again when a shorter path to it is found
     int32_t m_columnStep = 0;
     int32_t m_start = 0;
     int32_t m_end = 0;
@@ -81,7 +82,7 @@ private:
     uint32_t m_opened = 0;
 };
 
-// Shows a hero the way round what blocks his team's cells.
+// Finds a hero's path around the obstacles that block his team.
 class ObjComPathFinder : public ObjComOf<ObjComType::PathFinder>, public IEventSink {
 public:
     bool mNeedUpdate() const override { return true; }
@@ -98,8 +99,8 @@ public:
 private:
     JumpPointFinder m_JumpPointFinder;
     std::vector<GridPos> m_ResultList;  // what is left of the way
-    GridPos m_EndPos;                   // where it was planned to
-    uint32_t m_nPassTime = 0;           // since then
+    GridPos m_EndPos;                   // the cell that the path leads to
+    uint32_t m_nPassTime = 0;           // milliseconds since the path was planned
     Subscriptions m_subscriptions;
 };
 

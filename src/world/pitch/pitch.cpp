@@ -76,7 +76,7 @@ Collision* GroundManager::GetCollision(uint32_t id) const {
 bool GroundManager::OnObjCheck(MoveStep& step) {
     const Obj& obj = step.obj;
     bool isHit = false;
-    // Whoever is told of a hit may put new shapes on the pitch.
+    // The loop goes by index, because a shape's callback may add new shapes.
     for (size_t i = 0; i < m_CollisionList.size(); ++i) {
         Collision* shape = m_CollisionList[i].get();
         if (shape->mInvalid) continue;
@@ -129,7 +129,7 @@ CollisionGoal* GroundManager::GetGoal(uint32_t camp, KyVector2 pos, bool bEnemy)
 
 bool GroundManager::GoalRecast(int32_t nMaxDis, KyVector2 dir, KyVector2 roleDir, KyVector2 pos, int32_t nRadius,
                                uint32_t camp, bool bParabolaShoot) const {
-    // The input may name any distance.
+    // The distance comes from a player's input, so it is capped to keep the loop short.
     nMaxDis = std::min(nMaxDis, 2 * (mWall->mRightX - mWall->mLeftX + mWall->mUpZ - mWall->mDownZ));
     return std::ranges::any_of(mGoals, [&](const auto& goal) {
         return goal->nCamp != camp && goal->GoalRecast(nMaxDis, dir, roleDir, pos, nRadius, bParabolaShoot);

@@ -25,11 +25,11 @@ public:
     void AddPortal(std::shared_ptr<Collision> c);
     Collision* GetCollision(uint32_t id) const;  // also one that has ended, until it is dropped
 
-    // Every moving object asks these for each step of its way, portals first. True when it met something.
+    // A moving object calls these after each short step, OnPortalCheck first. They return true if it met something.
     bool OnObjCheck(MoveStep& step);
     bool OnPortalCheck(MoveStep& step);
 
-    // Of the goals of that camp, or with bEnemy of all others.
+    // These two look at the goals of that camp or, with bEnemy, at those of the other camps.
     bool InPenalty(uint32_t camp, KyVector2 pos, int32_t nRadius, bool bEnemy) const;
     CollisionGoal* GetGoal(uint32_t camp, KyVector2 pos, bool bEnemy) const;  // the nearest
 
@@ -37,7 +37,7 @@ public:
     bool GoalRecast(int32_t nMaxDis, KyVector2 dir, KyVector2 roleDir, KyVector2 pos, int32_t nRadius, uint32_t camp,
                     bool bParabolaShoot) const;
     bool CheckBallInGoalOrSide(const MoveStep& step) const;
-    KyVector2 GetBallRandomDir(KyVector2 position) const;  // where a ball goes that drops there
+    KyVector2 GetBallRandomDir(KyVector2 position) const;  // a random direction for a ball that drops there
 
     bool EffectMapGrid(TeamType type) const;  // whether anything stands in that team's way
     StaticGrid& GetGrid(TeamType type) { return mGrid[static_cast<size_t>(type)]; }
@@ -57,7 +57,7 @@ private:
 
     std::vector<std::shared_ptr<Collision>> m_CollisionList;  // asked in this order, the border first
     std::vector<std::shared_ptr<Collision>> m_PortalList;
-    int32_t m_nLeftX_1_3 = 0;  // between the thirds of the pitch
+    int32_t m_nLeftX_1_3 = 0;  // the x of the two lines that cut the pitch into thirds
     int32_t m_nLeftX_2_3 = 0;
 };
 

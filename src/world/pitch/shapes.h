@@ -14,22 +14,22 @@ using CallbackVoid = std::function<void()>;
 using CallbackWithBool = std::function<void(bool)>;
 using CallbackWithUInt = std::function<void(uint32_t)>;
 
-// One step of an object's way over the pitch. What it runs into may correct the position and turn the direction; the
-// object itself is moved when all have been asked.
+// One short step of a moving object. A shape that it runs into may correct position and turn dir. The object itself is
+// moved only afterwards, by the caller.
 struct MoveStep {
-    static MoveStep Of(Obj& obj, KyVector2 dir);  // from where it stands
+    static MoveStep Of(Obj& obj, KyVector2 dir);  // starts where obj stands
 
     Obj& obj;
     int32_t nRadius;
     KyVector2 prePos;
     KyVector2 position;
     KyVector2 dir;
-    Vector3 normal;         // of the border, where it ran into that
+    Vector3 normal;         // the border's normal, if the step bounced off the border
     bool isPortal = false;  // a portal carried it
 };
 
-// Something on the pitch that moving objects meet: an obstacle, a trigger or an area. The pitch holds it, and so does
-// who made it, who ends it by mInvalid.
+// A shape on the pitch that moving objects meet: an obstacle, a trigger or an area. The pitch and the shape's maker
+// share it, and the maker ends it by setting mInvalid.
 class Collision {
 public:
     virtual ~Collision() = default;
@@ -37,8 +37,8 @@ public:
     virtual bool Create(GroundManager* mgr, uint32_t serialNumber);
     virtual bool OnObjCheck(MoveStep& /*step*/) { return false; }     // true when the object ran into it
     virtual bool OnPortalCheck(MoveStep& /*step*/) { return false; }  // the same for portals
-    void OnObjHit(Obj& obj);   // after the shape moved: puts out who is in its way
-    virtual void Release() {}  // the pitch drops it
+    void OnObjHit(Obj& obj);   // call it after moving the shape: pushes obj out of it
+    virtual void Release() {}  // called when the pitch drops it
     // Whether it stands in the way of that team's path finding.
     virtual bool EffectMapGrid(TeamType /*type*/) const { return false; }
 
@@ -62,27 +62,27 @@ private:
     int32_t m_reach = INT32_MAX / 2;
 };
 
-// Who decides what happens when an object comes into a trigger.
+// Decides what happens when an object touches a trigger.
 class ICollisionHit {
 public:
-    virtual bool OnObjHit(MoveStep& step) = 0;  // true when he is stopped
+    virtual bool OnObjHit(MoveStep& step) = 0;  // returns true to stop the object
 
 protected:
     ~ICollisionHit() = default;
 };
 
-// A rectangle around a centre, turned along a facing and grown by 1000 units on every side: what meets it counts as a
-// point. Points are given from the centre.
+// A rectangle around a centre, turned along a facing. It is grown by 1000 units on every side, which stands in for the
+// radius of the objects that are tested against it as points. Points are relative to the centre.
 class TurnedBox {
 public:
     TurnedBox() = default;
     TurnedBox(int32_t width, int32_t height, KyVector2 facing);  // width goes across the facing, height along it
 
-    // Points further from the centre than half of the longer side and the reach count as outside, which may cut the
-    // corners.
+    // A point whose distance from the centre exceeds half the longer side plus reach counts as outside, which may cut
+    // off the corners.
     bool Contains(KyVector2 point, int64_t reach = G::UNIT) const;
     int32_t Reach() const { return G::UNIT + m_halfLongest; }
-    // Puts a point of the box just outside the nearest edge, and answers the normal of that edge.
+    // Moves a point from inside the box to just outside the nearest edge, and returns the normal of that edge.
     KyVector2 PushOut(KyVector2& point) const;
 
 private:
@@ -111,7 +111,7 @@ private:
     int64_t m_nRadius;
 };
 
-// For points: the radius only widens the first, rough test.
+// Tests only the object's centre against a TurnedBox. The object's radius just widens the rough test by distance.
 class ColliderCheck_Rect : public ColliderCheck {
 public:
     ColliderCheck_Rect(int32_t width, int32_t height, KyVector2 dir) : m_box(width, height, dir) {}
@@ -121,7 +121,7 @@ private:
     TurnedBox m_box;
 };
 
-// Along the axes of the pitch, not grown, and for points as well.
+// A rectangle along the axes of the pitch. It is not grown, and tests only the object's centre.
 class ColliderCheck_Grid : public ColliderCheck {
 public:
     ColliderCheck_Grid(int32_t width, int32_t height) : m_nWidth(width), m_nHeight(height) {}
@@ -132,7 +132,7 @@ private:
     int32_t m_nHeight;
 };
 
-// Tells its owner when a living hero comes in.
+// A round trigger. It calls mOnHitCallback for each step that a living hero takes while touching it.
 class CollisionCircle : public Collision {
 public:
     bool OnObjCheck(MoveStep& step) override;

@@ -17,8 +17,8 @@ namespace VoWorld {
 
 namespace {
 
-// Blocks or frees the cells that a wall covers, and tells those who find ways. inTheWay notes the teams that the wall
-// concerns, which cells at the border of the pitch don't count for.
+// Blocks or frees the grid cells that a wall covers, and fires AIPathGridChange for both teams. It sets inTheWay for
+// each team for which it blocks a cell that is not at the border of the pitch.
 template <class Covers>
 void MarkCells(GroundManager& pitch, bool bSet, bool forHome, std::array<bool, TeamType::Max>& inTheWay,
                Covers covers) {
@@ -61,7 +61,7 @@ bool CollisionWall::KeepIn(MoveStep& step) const {
     correct(position.z + step.nRadius >= mUpZ, position.z, mUpZ - toBorder);
     if (!isHit) return false;
 
-    // Who leans on the border is reported now and then only.
+    // For a hero who keeps pushing against the border, ObjHitBorder fires only once per nObjHitBorderInterval.
     if (step.obj.mComProp->Get(ObjPropID::HitWallTime) >= Match().mClientScheme->nObjHitBorderInterval) {
         step.obj.mComProp->ClearHitWallTime();
         FireHit(VoEventType::ObjHitBorder, step);

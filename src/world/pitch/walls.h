@@ -30,7 +30,7 @@ private:
     void FireHit(VoEventType type, const MoveStep& step) const;
 };
 
-// A rectangular wall. Set the fields that steer it, then Init.
+// A rectangular wall. Set its public fields, then call Init.
 class CollisionWallBlock : public Collision {
 public:
     void Init(KyVector2 position, KyVector2 forward, GroundManager* ground, uint32_t nCamp);
@@ -45,8 +45,8 @@ public:
     int32_t mHeight = 0;  // along it
     bool bOnlyEffectEnemy = false;
     bool bOnlyEffectRole = false;
-    CallbackWithBool mHitBallCallback;  // told whether the ball is an enemy's
-    RoleHitCallback mRoleHitCallback;   // told where the hero bounces to
+    CallbackWithBool mHitBallCallback;  // called on a hit, with whether the ball is an enemy's
+    RoleHitCallback mRoleHitCallback;   // called on a hit, with the direction in which the hero bounces
     int32_t nBallAffixSpeed = 0;
 
 private:
@@ -64,11 +64,11 @@ public:
     bool EffectMapGrid(TeamType type) const override { return m_EffectMapGrid[static_cast<size_t>(type)]; }
 
     void MakeGrid(bool bSet);
-    bool IsInCircle(KyVector2 cell) const;  // a cell, by its middle
+    bool IsInCircle(KyVector2 cell) const;  // whether it covers the grid cell with that centre
 
     KyVector2 mPos;
     int32_t mRadius = 0;
-    CallbackWithBool mHitBallCallback;  // told whether the ball is an enemy's
+    CallbackWithBool mHitBallCallback;  // called on a hit, with whether the ball is an enemy's
     bool bIgnoreBall = false;
 
 private:
@@ -96,7 +96,7 @@ public:
 
     KyVector2 mCenterPos;
     KyVector2 mDirection;
-    CallbackWithUInt HitFlyBulletCallback;  // told the bullet that touches it
+    CallbackWithUInt HitFlyBulletCallback;  // called with the id of a bullet that touches it
 
 private:
     int32_t m_nSmallR = 0;

@@ -12,7 +12,8 @@ struct SObjComSceneKeeperInit : SObjComBulletInit {
     int32_t nWidth = 0;
 };
 
-// Stops balls, and breaks when an enemy's ball hits it. It stands again when play restarts.
+// A fixed obstacle that stops balls and heroes, and breaks when an enemy's ball hits it. It stands again when play
+// restarts. The figure that patrols in front of a goal is something else: pitch/goalie.h.
 class ObjComSceneKeeper : public ObjComOf<ObjComType::SceneKeeper, SObjComSceneKeeperInit> {
 public:
     static constexpr BulletForm form{ObjType::Bullet, BulletView::OfItsKind};

@@ -37,7 +37,7 @@ bool CollisionPortal::OnPortalCheck(MoveStep& step) {
         return false;
     }
     if (arrived == m_ObjStatus.end()) {
-        // Who comes in square to the line between the mouths would miss the way out.
+        // An object that enters at about a right angle to the line between the mouths is turned along that line.
         constexpr int32_t square = 90000;
         constexpr int32_t tolerance = 10000;
         const size_t entry = isIn[0] ? 0 : 1;

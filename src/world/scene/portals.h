@@ -31,7 +31,7 @@ private:
     };
 
     std::array<Mouth, 2> m_mouths;
-    std::map<uint32_t, size_t> m_ObjStatus;  // in which mouth an object came out, until it has left
+    std::map<uint32_t, size_t> m_ObjStatus;  // by object id: the mouth that it came out of, until it has left both
     bool m_bPortalBall = false;
     bool m_bPortalRole = false;
 };

@@ -93,7 +93,7 @@ void ObjComSceneProp::Give(Obj& obj) {
     if (m_nChipID != 0 && obj.mSceneEpigraph) obj.mSceneEpigraph->AddChip(m_nChipID);
 }
 
-// What is seen of a prop that was taken from afar. It does nothing.
+// Shows a prop that was taken from afar flying to the hero. The bullet is only for the eye and deals no damage.
 void ObjComSceneProp::FlyTo(const Obj& obj) const {
     SObjComBulletTrackInit init;
     init.nSpeed = 20000;

@@ -8,7 +8,8 @@
 
 namespace VoWorld {
 
-// Tells its owner about the heroes and balls that touch it, and stops nobody. Some heroes reach further.
+// Calls mOnHitCallback for each hero or ball that touches it, and stops nobody. A hero's PickupScenePropRange adds to
+// his reach.
 class CollisionSceneProp : public Collision {
 public:
     // A circle of radius height when width is 0 or less.
@@ -23,8 +24,8 @@ private:
 
 struct SObjComScenePropInit : SObjComSceneBuffInit {};
 
-// A pick-up: buffs and a chip for the hero who touches it, or for who held the ball last that rolls over it. The ball
-// gets faster.
+// An item that lies on the pitch. It gives buffs and a chip to the hero who touches it. If a ball rolls over it, they
+// go to the ball's last holder, and nBallSpeed is added to the ball's acceleration.
 class ObjComSceneProp : public ObjComOf<ObjComType::SceneProp, SObjComScenePropInit>, public ICollisionHit {
 public:
     static constexpr BulletForm form{ObjType::Bullet, BulletView::Simple};
@@ -47,7 +48,7 @@ private:
     std::shared_ptr<CollisionSceneProp> m_Collision;
     uint32_t m_nResID = 0;
     uint32_t m_nChipID = 0;  // 0: none
-    uint32_t m_nDelay = 0;   // until it can be taken
+    uint32_t m_nDelay = 0;   // milliseconds until it can be taken
     int32_t m_nRadius = 0;
     uint32_t m_nDelayPass = 0;
     bool m_bAdd = false;     // it can be taken, or has been

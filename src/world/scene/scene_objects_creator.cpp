@@ -18,7 +18,7 @@ namespace VoWorld {
 
 namespace {
 
-// One object in the making: its row, the match, and how long it is to last.
+// Makes one scene object from its row.
 class Maker {
 public:
     Maker(const SScpSceneObjects& row, MatchWorld& match, bool bDontDestroy)

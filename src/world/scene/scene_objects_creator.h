@@ -7,7 +7,7 @@
 
 namespace VoWorld {
 
-// For the skills of a pitch: one of these objects comes up.
+// The settings of a skill that belongs to the pitch: the scene objects of which it makes one.
 struct SkillComParam_SceneObjCreator : SkillParamOf<SkillComType::SceneObjCreator> {
     bool Init(const Dictionary& DicParam) override { return ReadKey(DicParam, "ids", sceneObjIDAry); }
 
@@ -16,10 +16,10 @@ struct SkillComParam_SceneObjCreator : SkillParamOf<SkillComType::SceneObjCreato
 
 // Puts on the pitch what the table of scene objects describes.
 struct SceneObjectsCreator {
-    // Null, with a line in the log, for a row that isn't there or lacks something. bDontDestroy: it survives the
+    // Returns null and logs an error if the row is missing or incomplete. With bDontDestroy the object survives the
     // restart of play.
     static Obj* Create(uint32_t nID, MatchWorld& dungeon, bool bDontDestroy);
-    static uint32_t GetResID(uint32_t nID, const MatchWorld& dungeon);  // what it looks like; 0: nothing to load
+    static uint32_t GetResID(uint32_t nID, const MatchWorld& dungeon);  // the resource of its view; 0: none
 };
 
 }  // namespace VoWorld

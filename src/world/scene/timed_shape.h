@@ -8,7 +8,8 @@
 
 namespace VoWorld {
 
-// Something that stands on the pitch for a while.
+// The base of components that put a shape on the pitch for a while, such as walls and buff zones. The object ends when
+// the time is up, and takes the shape with it.
 class ObjComTimedShape : public ObjCom {
 public:
     bool mNeedUpdate() const override { return true; }
@@ -20,7 +21,7 @@ protected:
 
     void Put(std::shared_ptr<Collision> shape, int32_t nTimeLength);
 
-    int32_t m_nTimeLength = 0;  // left; the object ends with its next update at 0
+    int32_t m_nTimeLength = 0;  // milliseconds left; setting it to 0 ends the object with its next update
 
 private:
     std::shared_ptr<Collision> m_Collision;

@@ -32,7 +32,8 @@ const Obj* First(auto followers) {
     return followers.empty() ? nullptr : followers.front();
 }
 
-// Wherever the skill is aimed, its targets are in this. Nothing when it looks for nobody.
+// A scan that covers the skill's range in every direction, since the aim is not known yet. Returns nothing for a skill
+// without a scan.
 std::optional<SkillScan> NewScan(const SkillComParam_Range& param) {
     const bool hasOwnScanRange = param.nRangeType == SkillRangeType::Circle2 && param.nScanRange > 0;
     const auto radius = static_cast<uint32_t>(hasOwnScanRange ? param.nScanRange : param.nNormalRange);

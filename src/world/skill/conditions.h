@@ -5,9 +5,10 @@
 
 namespace VoWorld {
 
-// What must hold for the player to cast a skill. His own client asks when he presses the button, outside of the tick.
+// The conditions that must hold for a player to cast a skill. Only his own client checks them, when he presses the
+// button; they are not checked again in the tick.
 
-// The base of questions that want a yes or a no.
+// The base of conditions that hold when the answer to a yes-or-no question equals the setting "value".
 class SkillCondition_BoolCompare : public SkillCondition {
 public:
     bool Init(const Dictionary& DicParam) override;
@@ -38,7 +39,7 @@ class SkillCondition_SkillRangeTargetCheck final : public SkillCondition_BoolCom
     bool Check(Obj& mOwner, SkillType skillType) const override;
 };
 
-// Whether he has more than that share of his hit points.
+// Whether the hero has more than m_nPercent percent of his hit points.
 class SkillCondition_HPPercent final : public SkillCondition {
 public:
     bool Init(const Dictionary& DicParam) override;
@@ -49,7 +50,7 @@ private:
     bool m_bCheckValue = false;
 };
 
-// Whether his dog is with him. While he steers it, anything goes.
+// Whether the hero's dog follows behind him. While he steers the dog, the condition always holds.
 class SkillCondition_DogStateCheck final : public SkillCondition_BoolCompare {
     bool Check(Obj& mOwner, SkillType skillType) const override;
 };
@@ -67,7 +68,7 @@ private:
     int32_t m_nCheckIndex = 0;
 };
 
-// Lets the table read all of them.
+// Registers all conditions, so that the table of skills can read them.
 void RegisterSkillConditions();
 
 }  // namespace VoWorld

@@ -115,7 +115,7 @@ void SkillCooldown::ResetSkillCount(SkillType skillType) {
     }
 }
 
-// Only what the local player has on a button is shown.
+// Only the cooldown of a skill that is on one of the local player's buttons is shown.
 bool SkillCooldown::IsShown(const SSkillCD& cd) const {
     const SScpSkill* shown = m_SkillCom.mScps[cd.nSkillType];
     return m_SkillCom.mOwner->mIsLocalClient && shown && shown->nID == cd.nSkillID;

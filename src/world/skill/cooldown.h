@@ -10,21 +10,22 @@
 
 namespace VoWorld {
 
-// When a hero may cast each of his skills again.
+// When a hero may cast each of his skills again. Times are in milliseconds. A skill with nMaxCount above 0 stores up to
+// that many casts, regains one per nCoolTime, and needs a pause of nNextCoolTime after each.
 class SkillCooldown {
 public:
     explicit SkillCooldown(ObjComSkill& com) : m_SkillCom(com) {}
 
-    // Both leave a skill alone that is in the book.
+    // These two add a cooldown for the skill. They change nothing if it has one already.
     void InitCD(const SScpSkill& scp, SkillType skillType);
     void SetCD(uint32_t nSkillID, uint32_t nCoolTime, uint32_t nTimePass, SkillType nSkillType);
 
-    void StartCD(uint32_t nSkillID);  // it was cast
+    void StartCD(uint32_t nSkillID);  // call it when the skill is cast
     void ReduceCD(uint32_t nSkillID, uint32_t nTime);
-    const SSkillCD* GetCD(uint32_t nSkillID) const { return Find(nSkillID); }  // null if it isn't in the book
-    bool IsCooldown(uint32_t nSkillID) const;                                  // true when it is ready
+    const SSkillCD* GetCD(uint32_t nSkillID) const { return Find(nSkillID); }  // null if the skill has no cooldown
+    bool IsCooldown(uint32_t nSkillID) const;  // true when the skill is ready, not cooling
     void Update(uint32_t nDeltaTime);
-    void UpdateSkillCD();  // the hero's bonus on cool times has changed
+    void UpdateSkillCD();  // call it when the hero's AffixSkillCD has changed
     void ResetSkillCount(SkillType skillType);
     void SetAffixCooldownSpeed(SkillType type, int32_t affix) { m_AffixCooldownSpeed[type] += affix; }
     void Reset() { m_AffixCooldownSpeed = {}; }

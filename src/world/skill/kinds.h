@@ -15,14 +15,14 @@ void RegisterSkillParam() {
 // A building block of skills: a step, or settings that others read.
 struct SkillKind {
     SkillComType type;
-    const SkillCom* com;  // null: no step
+    const SkillCom* com;  // null for settings that are not a step
     void (*registerParam)();
 };
 
 // Null for a number that is no kind.
 const SkillKind* FindSkillKind(SkillComType type);
 
-// Lets the tables read the settings of all kinds.
+// Registers each kind's settings record, so that the tables can read them.
 void RegisterSkillKinds();
 
 }  // namespace VoWorld

@@ -106,7 +106,8 @@ bool SkillScan::OnRangeCheck(const Obj& obj) const {
     return true;
 }
 
-// The rectangle begins at the centre. It is a little larger than it is called, and its far corners are cut off.
+// The rectangle begins at centerPos and runs along dir. It is 2000 units longer and wider than nLength and nWidth, but
+// the test by distance cuts off its far end.
 bool SkillScan::IsInRect(const Obj& obj) const {
     const KyVector2 position = obj.mComBase->mPosition;
     const int64_t reach = int64_t{std::max(nWidth, nLength)} + obj.mComBase->mRadius;

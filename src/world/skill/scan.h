@@ -40,7 +40,7 @@ struct SkillScan {
     static SkillScan CreateRingScan(uint32_t nBigR, uint32_t nSmallR, SkillScanTargetType targetType,
                                     int32_t maxCount = 0);
 
-    // Looks from where the object stands, with its eyes.
+    // Takes centerPos, camp and radius from obj, and makes it the scanning object.
     void InitWithObj(const Obj& obj);
     bool OnCheck(const Obj& obj) const;
 

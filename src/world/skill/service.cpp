@@ -11,7 +11,7 @@ namespace VoWorld {
 
 namespace {
 
-// Base for a row without steps.
+// The kind of the cast's current step, or SkillComType::Base for a skill without steps.
 SkillComType CurrentType(const ObjComSkill& com) {
     if (!com.mCurSkillScheme || com.mCurSkillScheme->mOrderList.empty()) return SkillComType::Base;
     const auto index = static_cast<size_t>(com.mRunningData[SkillRunningData::RunningIndex]);

@@ -24,11 +24,11 @@ struct SkillInput {
     int32_t longPassTime = 0;  // for how long the button was held
 };
 
-// What a step of a skill does. One object serves every caster in every match, so it keeps nothing: the state of a cast
-// stands in the caster's ObjComSkill.
+// One kind of step of a skill. A single instance serves every caster in every match, so it has no state: that of a cast
+// is in the caster's ObjComSkill.
 class SkillCom {
 public:
-    // Comes before the first Execute. What it changes in the aim holds for the rest of the cast.
+    // Called before the first Execute. Its changes to the aim in input hold for the rest of the cast.
     virtual void Start(ObjComSkill& /*com*/, SkillInput& /*input*/) const {}
     virtual SkillComResult Execute(ObjComSkill& com, const SkillInput& input) const = 0;
     virtual void OnInterrupt(ObjComSkill& /*com*/) const {}  // OnStop follows
@@ -59,7 +59,7 @@ public:
     virtual void OnLoopInterrupt(ObjComSkill& skill) = 0;
 };
 
-// Runs the steps of the skill that a hero casts, one a tick at most.
+// Runs the cast of a skill. The skill's row lists its steps in mOrderList, and at most one of them runs per tick.
 class Skill {
 public:
     static bool Update(ObjComSkill& com, SkillInput& input);  // false when the cast is over

@@ -34,7 +34,7 @@ Obj* NearestToFacing(const std::vector<Obj*>& targets, const ObjComBase& base) {
     });
 }
 
-// How long a pass is under way, in whole seconds.
+// For how long a pass travels, in whole seconds.
 int32_t PassTime(const Obj& passer, const Obj& receiver) {
     const int64_t slowing = passer.mComProp->Get(ObjPropID::ShootA);
     if (slowing == 0) return 0;
@@ -244,7 +244,8 @@ bool ObjComSkill::CanKeepTarget(int32_t range) const {
     return G::IsWithin(mOwner->mComBase->mPosition, target.mPosition, int64_t{target.mRadius} + range);
 }
 
-// Chooses a target, or a point of the enemy's goal.
+// Returns a point to shoot at if the enemy's goal is in range of a shot. Otherwise it returns nothing, and sets
+// m_Target if it finds one.
 std::optional<KyVector2> ObjComSkill::FindAim(SkillType type, const SSkillRangeInfo& range) {
     const bool isPlain = range.nRangeType < SkillRangeType::Sector ||
                          (range.nRangeType == SkillRangeType::Circle2 && range.nScanRange != 0);
@@ -266,7 +267,7 @@ std::optional<KyVector2> ObjComSkill::FindAim(SkillType type, const SSkillRangeI
     return std::nullopt;
 }
 
-// Nothing when the goal is out of range.
+// Returns the point to aim at for a shot at goal, or nothing when the goal is out of range.
 std::optional<KyVector2> ObjComSkill::AimAtGoal(int32_t range) const {
     const ObjComBase& base = *mOwner->mComBase;
     const CollisionGoal* goal = Pitch().GetGoal(mOwner->mComCamp->mCurCamp, base.mPosition, true);

@@ -20,7 +20,7 @@ namespace VoWorld {
 class ISkillLoopHandler;
 class ISkillSlipHandler;
 
-// The numbers of a cast. A new cast clears those that are marked.
+// The indexes of ObjComSkill::mRunningData. A new cast sets those marked "cleared" to 0.
 struct SkillRunningDatas {
     enum Value : int32_t {
         RunningIndex = 0,       // cleared; the step that runs
@@ -55,7 +55,7 @@ public:
 
     // Lists of skills go by SkillType; 0 stands for none.
     bool SetSkillIDs(std::span<const uint32_t> ids);
-    // Lends other skills, or takes the same ones back.
+    // Replaces the hero's skills with those in nNewIDs for a while. With bReset and the same list, it restores his own.
     void ResetSkillIDs(bool bReset, std::span<const uint32_t> nNewIDs);
     const SScpSkill* GetSScpSkill(SkillType type) const { return mScps[type]; }
 
@@ -69,22 +69,22 @@ public:
     void SetLoopHandler(std::shared_ptr<ISkillLoopHandler> handler);
     bool mCanMove() const;
     SSkillRangeInfo mCurRangeInfo() const;    // the range of the cast's skill now, with any buff that came meanwhile
-    void TellDirection(KyVector2 dir) const;  // turns the view of the caster
+    void TellDirection(KyVector2 dir) const;  // turns the caster's view toward dir
 
     void ResetSkillCount(SkillType type) { mCooldown.ResetSkillCount(type); }
     void ReduceCD(SkillType nType, uint32_t nTime);
     // Whether the skill's own conditions hold. If not, msgKey tells the player why.
     bool SkillConditionCheck(SkillType type, std::string& msgKey) const;
 
-    // The aim that the skill would choose by itself: the direction as x and z, the distance as y. It keeps to one
-    // target until bStart.
+    // The aim that the skill would choose by itself: the direction in x and z, the distance in y. It keeps its target
+    // from call to call while that lives and is in range; bStart makes it choose anew.
     Vector3 GetSkillUIDir(SkillType type, bool bStart);
-    // Spreads an aim. bUI: only to show it, so that the match's random numbers aren't touched.
+    // Turns an aim sideways by chance. Pass bUI outside a tick, so that the match's random numbers aren't touched.
     Vector3 GetRandomSectorSkillDir(SkillType skillType, const Vector3& skillDir, bool bUI) const;
 
-    std::array<const SScpSkill*, SkillType::Max> mScps{};  // in force; null: none
-    std::array<uint32_t, SkillType::Max> mSkillIDs{};      // his own
-    uint32_t nShootDoorID = 0;                             // takes the place of the pass when it goes at the goal
+    std::array<const SScpSkill*, SkillType::Max> mScps{};  // the skills that he has now; null: none
+    std::array<uint32_t, SkillType::Max> mSkillIDs{};      // his own skills, without replacements
+    uint32_t nShootDoorID = 0;                             // the skill that replaces the pass in a shot at goal
     SkillCooldown mCooldown{*this};
 
     // The cast
@@ -104,12 +104,12 @@ private:
     std::optional<KyVector2> FindAim(SkillType type, const SSkillRangeInfo& range);
     std::optional<KyVector2> AimAtGoal(int32_t range) const;
 
-    Obj* m_Target = nullptr;  // that the aim keeps to
+    Obj* m_Target = nullptr;  // the target that GetSkillUIDir keeps
     std::vector<Obj*> m_TargetList;
     std::array<uint8_t, SkillType::Max> m_nAnimIndex{};
 };
 
-// Where a ball that is under way for that long (in seconds) meets a team-mate who is on the move.
+// Where to aim a pass that travels for `time` seconds, so that it meets a moving receiver.
 KyVector2 MeetingPoint(const Obj& passer, const Obj& receiver, int32_t time);
 
 }  // namespace VoWorld

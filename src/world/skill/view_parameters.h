@@ -10,7 +10,8 @@
 
 namespace VoWorld {
 
-// What the view shows of a cast. A tag is the event of the animation that it goes with.
+// The settings that say what the view shows of a cast. szTag names the event of the animation that starts an effect or
+// a sound.
 
 struct SkillComParam_Anim : SkillParamOf<SkillComType::Anim> {
     bool Init(const Dictionary& DicParam) override;

@@ -10,10 +10,10 @@ struct SBuffBallKeepInit : BuffParam {
         return true;
     }
 
-    std::vector<uint32_t> nBuffIDs;  // that the holder has as well
+    std::vector<uint32_t> nBuffIDs;  // further buffs that the holder has for as long as this one
 };
 
-// Who holds a ball has this. It makes him slower, step by step, and ends with the ball.
+// The buff of a hero who holds a ball. It slows him step by step, and ends when he no longer has a ball.
 class BuffBallKeep final : public BuffWith<SBuffBallKeepInit> {
 public:
     // Each nInterval he loses nSpeedModify percent of his speed, nSpeedTotalModify in all.
@@ -33,7 +33,7 @@ private:
     int32_t m_nSpeedTotalModify = 0;
     int32_t m_nInterval = 0;
     int32_t m_nCurTime = 0;
-    int32_t m_nCurSpeedModify = 0;  // what he has lost, as a negative number
+    int32_t m_nCurSpeedModify = 0;  // the percent of speed that he has lost, as a negative number
     uint32_t m_nHoldTime = 0;
     uint32_t m_nBallID = 0;
     std::vector<uint32_t> m_nBuffSerialNumber;  // of the further buffs

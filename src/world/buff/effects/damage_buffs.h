@@ -11,7 +11,7 @@ struct SBuffSpecifyDamageInit : BuffParam {
     int32_t nDamage = 0;
 };
 
-// A fixed damage, with the creator's bonus.
+// Deals a fixed damage, plus the creator's bonus.
 class BuffSpecifyDamage final : public BuffWith<SBuffSpecifyDamageInit> {
     void OnExecute(uint32_t nDeltaTime) override;
 };
@@ -25,7 +25,7 @@ struct SBuffDotDamageInit : BuffParam {
     int32_t nAddDamage = 0;
 };
 
-// A damage that grows.
+// Deals damage that starts at nMinDamage and grows by nAddDamage after each nAddInterval, up to nMaxDamage.
 class BuffDotDamage final : public BuffWith<SBuffDotDamageInit> {
 public:
     bool Update(uint32_t nDeltaTime) override;
@@ -49,7 +49,7 @@ struct SBuffEffectDamageInit : BuffParam {
 using SBuffLostHPPercentInit = SBuffEffectDamageInit;
 using SBuffLostHPToDmgInit = SBuffEffectDamageInit;
 
-// Whatever hurts its owner hurts him more, or less. A hit always leaves a mark.
+// Changes all damage that its owner takes by nPercent percent, but never to less than 1.
 class BuffEffectDamage final : public BuffWith<SBuffEffectDamageInit>, public DamageEvent {
 public:
     void Release() override;

@@ -8,6 +8,8 @@
 
 namespace VoWorld {
 
+// An aura is a round or rectangular zone that may ride on its creator. Heroes have its buffs while they are inside, and
+// it changes the acceleration of balls. When its time is up it gives a last set of buffs to those it covers.
 struct SObjComBulletAuraInit : SObjComBulletInit {
     std::vector<uint32_t> buffIDAry;
     SkillScanTargetType targetType = SkillScanTargetType::All;

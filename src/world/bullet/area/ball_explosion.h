@@ -6,6 +6,7 @@
 
 namespace VoWorld {
 
+// This bullet rides on a ball that was shot, and strikes the enemy who takes that ball.
 struct SObjComBulletFollowBallInit : SObjComBulletInit {
     uint32_t nFollowID = 0;
     uint32_t nExplodeResID = 0;

@@ -8,6 +8,8 @@
 
 namespace VoWorld {
 
+// A conveyor belt is a strip that carries standing heroes and resting balls along. Heroes who walk with it or against
+// it get faster or slower.
 struct SObjComBulletConveyorBeltInit : SObjComBulletInit {
     int32_t nWidth = 0;
     int32_t nHeight = 0;

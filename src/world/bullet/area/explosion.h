@@ -7,6 +7,7 @@
 
 namespace VoWorld {
 
+// This bullet explodes at a point after a delay. It may leave an aura behind.
 struct SObjComBulletAOEInit : SObjComBulletInit {
     std::shared_ptr<const SObjComBulletBuffCircleInit> bulletParam;
     int32_t nDelay = 0;

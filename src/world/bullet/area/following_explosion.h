@@ -7,6 +7,7 @@
 
 namespace VoWorld {
 
+// This bullet rides on the object nFollowID and explodes there after a delay.
 struct SObjComBulletFollowAOEInit : SObjComBulletInit {
     int32_t nRange = 0;
     SkillScanTargetType nTargetType = SkillScanTargetType::All;

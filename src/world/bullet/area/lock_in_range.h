@@ -7,6 +7,8 @@
 
 namespace VoWorld {
 
+// This bullet flies to the aimed point and binds the enemies around it. It then keeps them inside a ring, by pulling
+// back and hurting each one that strays.
 struct SObjComBulletLockInRangeInit : SObjComBulletInit {
     int32_t nFlySpeed = 0;
     int32_t nDragSpeed = 0;

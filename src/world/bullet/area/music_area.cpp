@@ -23,7 +23,7 @@ void CollisionMusicArea::SetPosition(KyVector2 pos) {
 
 bool CollisionMusicArea::OnObjCheck(MoveStep& step) {
     if (step.obj.mType != ObjType::Ball || !step.obj.mComCamp->IsEnemy(m_nCamp)) return false;
-    // Only a ball that comes in with this step.
+    // Only a ball that enters the circle with this step bounces.
     const int32_t toCenter = step.nRadius + m_nRadius;
     const int64_t squared = int64_t{toCenter} * toCenter;
     if (G::SqrMagnitude(m_Position, step.position) > squared || G::SqrMagnitude(m_Position, step.prePos) < squared)

@@ -8,7 +8,7 @@
 
 namespace VoWorld {
 
-// Throws back the balls of the enemy that fly into it, and loads them with buffs for who catches them.
+// A circle that enemy balls bounce off. It loads each with buffs for the enemy who takes it next.
 class CollisionMusicArea : public Collision {
 public:
     void Init(KyVector2 mCenterPos, int32_t nRadius, uint32_t nCamp, GroundManager* ground, uint32_t nSerialNumber);
@@ -25,6 +25,7 @@ private:
     uint32_t m_nCamp = 0;
 };
 
+// The record of a music area. It knocks the enemies inside outward when it appears, and then bounces their balls off.
 struct SObjComBulletMusicAreaInit : SObjComBulletInit {
     std::vector<uint32_t> nBallBuffIDs;
     int32_t nDuration = 0;

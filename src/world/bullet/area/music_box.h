@@ -7,6 +7,8 @@
 
 namespace VoWorld {
 
+// A music box stands at the aimed point and gives buffs, at intervals, to the heroes around it. When it runs out or is
+// recalled, its caster gets buffs, and a loose ball that lies next to the box.
 struct SObjComBulletMusicBoxInit : SObjComBulletInit {
     std::vector<uint32_t> nEnemyBuffIDs;
     std::vector<uint32_t> nTeamBuffIDs;

@@ -7,6 +7,8 @@
 
 namespace VoWorld {
 
+// A music frenzy draws loose balls, and enemies who hold a ball, toward its centre. It sits on the caster's music box
+// if one stands, and otherwise rides on the caster.
 struct SObjComBulletMusicCrazyInit : SObjComBulletInit {
     uint32_t nRange = 0;
     uint32_t nDuration = 0;

@@ -7,6 +7,8 @@
 
 namespace VoWorld {
 
+// This bullet is a rectangular zone that lasts for a while. It has buffs for its caster, his team-mates and his
+// enemies.
 struct SObjComBulletRectAreaInit : SObjComBulletInit {
     std::vector<uint32_t> teamBuffIDs;
     std::vector<uint32_t> enemyBuffIDs;

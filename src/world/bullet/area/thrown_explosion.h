@@ -6,6 +6,7 @@
 
 namespace VoWorld {
 
+// This bullet travels to targetPos and explodes there.
 struct SObjComBulletTargetPointAOEInit : SObjComBulletFollowAOEInit {
     int32_t nSpeed = 0;
     KyVector2 targetPos;

@@ -7,6 +7,8 @@
 
 namespace VoWorld {
 
+// A water area flies to the aimed point and gives buffs to the heroes where it lands. It then stays as a round zone
+// whose buffs heroes have while they stand in it.
 struct SObjComBulletWaterAreaInit : SObjComBulletInit {
     std::vector<uint32_t> teamBuffIDs;
     std::vector<uint32_t> enemyBuffIDs;

@@ -6,6 +6,7 @@
 
 namespace VoWorld {
 
+// This tracking bullet flies to a free ball and, on arrival, shoots the ball onward.
 struct SObjComBulletShootInit : SObjComBulletTrackInit {
     int32_t nSpeedChange = 0;
     int32_t nMaxChange = 0;

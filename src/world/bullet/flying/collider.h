@@ -6,6 +6,7 @@
 
 namespace VoWorld {
 
+// This bullet flies straight toward targetPos and strikes the first enemy that it meets.
 struct SObjComBulletColliderInit : SObjComBulletInit {
     uint8_t nMountPoint = 0;
     int32_t nSpeed = 0;

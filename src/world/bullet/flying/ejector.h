@@ -8,6 +8,7 @@
 
 namespace VoWorld {
 
+// An ejector flies to the aimed point and leaves an aura there.
 struct SObjComBulletEjectorInit : SObjComBulletTrackInit {
     std::shared_ptr<const SkillComParam> bulletParam;
     SkillComType bulletType = SkillComType::Base;

@@ -6,6 +6,8 @@
 
 namespace VoWorld {
 
+// The explosive charge of a decoy (ball/decoy.h). It strikes the enemies around the decoy when its time is up or an
+// enemy tries to take it.
 struct SObjComBulletJokerBallInit : SObjComBulletInit {
     int32_t nRange = 0;
     int32_t nTimeLength = 0;

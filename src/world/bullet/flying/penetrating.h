@@ -6,6 +6,8 @@
 
 namespace VoWorld {
 
+// This bullet flies straight to targetPos and strikes every enemy that it passes. The farther he is from where it
+// started, the more damage he takes.
 struct SObjComBulletPenetrateInit : SObjComBulletInit {
     uint8_t nMountPoint = 0;
     int32_t nSpeed = 0;

@@ -6,6 +6,8 @@
 
 namespace VoWorld {
 
+// This bullet flies for a fixed time and bounces off walls, getting faster with each bounce. It strikes an enemy once
+// each time it touches him.
 struct SObjComBulletReboundInit : SObjComBulletInit {
     uint8_t nMountPoint = 0;
     int32_t nSpeed = 0;

@@ -6,6 +6,8 @@
 
 namespace VoWorld {
 
+// This bullet flies to targetPos and back to its caster. It can strike each enemy once on the way out and once on the
+// way back.
 struct SObjComBulletRollBackInit : SObjComBulletInit {
     uint8_t nMountPoint = 0;
     int32_t nSpeed = 0;

@@ -8,6 +8,8 @@
 
 namespace VoWorld {
 
+// A hook catches the first enemy near its path, or with bHookBall a ball, and reels the catch in to the caster. With
+// bHookWall, hitting a wall pulls the caster there instead. His cast lasts until the hook is done.
 struct SObjComBulletHookInit : SObjComBulletInit {
     uint32_t nRange = 0;
     KyVector2 dir;

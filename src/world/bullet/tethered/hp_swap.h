@@ -6,6 +6,8 @@
 
 namespace VoWorld {
 
+// This bullet binds one hero and, after a delay, swaps his percentage of hit points with the caster's. With bSwapPos
+// they swap places too.
 struct SObjComBulletHPSwapInit : SObjComBulletInit {
     uint8_t nMountPoint = 0;
     uint32_t nDelay = 0;

@@ -7,6 +7,7 @@
 
 namespace VoWorld {
 
+// A yo-yo flies to a ball, takes it even from a holder, waits, and brings it back to the caster.
 struct SObjComBulletYoyoInit : SObjComBulletInit {
     uint8_t nMountPoint = 0;
     int32_t nForwardSpeed = 0;

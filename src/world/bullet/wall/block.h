@@ -20,7 +20,8 @@ struct SObjComWallBlockInit : SObjComBulletInit {
     bool bOnlyEffectEnemy = false;
 };
 
-// A rectangular wall, which may give buffs to who stands there or runs into it, and may break.
+// A rectangular wall. It may give buffs to the enemies who stand where it appears and to heroes who run into it, and it
+// may break when a ball or a hero hits it.
 class ObjComWallBlock : public ObjComOf<ObjComType::WallBlock, SObjComWallBlockInit, ObjComTimedShape> {
 public:
     static constexpr BulletForm form{ObjType::Bullet, BulletView::Simple};

@@ -10,6 +10,7 @@ struct SObjComWallCircleInit : SObjComBulletInit {
     int32_t nTimeLength = 0;
 };
 
+// A round wall that stands for nTimeLength milliseconds.
 class ObjComWallCircle : public ObjComOf<ObjComType::WallCircle, SObjComWallCircleInit, ObjComTimedShape> {
 public:
     static constexpr BulletForm form{ObjType::Bullet, BulletView::Simple};

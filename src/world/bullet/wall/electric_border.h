@@ -18,7 +18,8 @@ struct SObjComWallInit : SObjComBulletInit {
     std::vector<uint32_t> nTeamBuffs;
 };
 
-// Electrifies the border of the pitch: it strikes the enemies that touch it, and loads the balls.
+// Electrifies the border of the pitch. It strikes the enemies that touch the border, and loads each ball that hits it
+// with buffs for the hero who takes it next.
 class ObjComWall : public ObjComOf<ObjComType::Wall, SObjComWallInit, ObjComBullet>, public IEventSink {
 public:
     static constexpr BulletForm form{ObjType::Bullet, BulletView::OfItsKind};
@@ -28,7 +29,7 @@ public:
     bool OnEventExecute(VoEventID nEventID, VoEventType nSrcType, uint32_t nSrcID,
                         const IEventContext* context) override;
 
-    void AddDamage(int32_t damage) { m_nDamage += damage; }  // it is cast once more
+    void AddDamage(int32_t damage) { m_nDamage += damage; }  // for a second cast while it stands
 
 protected:
     bool InnerUpdate(uint32_t nDeltaTime) override;
@@ -38,13 +39,13 @@ private:
 
     int32_t m_nTimeLength = 0;  // 0 or less: for the whole match
     uint32_t m_nPassTime = 0;
-    bool m_bEffectTeam = false;  // who stands near a struck team-mate is struck as well
+    bool m_bEffectTeam = false;  // the victim's team-mates within m_nEffectRange are struck too
     int32_t m_nEffectRange = 0;
     std::vector<Obj*> m_TeamList;
-    std::vector<uint32_t> m_nEnemyBuffs;  // for who catches the ball
+    std::vector<uint32_t> m_nEnemyBuffs;  // these two lists are for the hero who takes a loaded ball
     std::vector<uint32_t> m_nTeamBuffs;
-    int32_t m_nSubDamage = 0;  // less with every tick...
-    int32_t m_nMinDamage = 0;  // ... down to this
+    int32_t m_nSubDamage = 0;  // taken off the damage in every tick
+    int32_t m_nMinDamage = 0;  // the damage never falls below this
     Subscriptions m_subscriptions;
 };
 

@@ -111,7 +111,7 @@ void CollisionMazeMap::MakeGrid(bool bSet) {
     }
 }
 
-// The whole cell must be free, its edges too.
+// A cell is walkable only if no wall touches it, even at an edge.
 bool CollisionMazeMap::CheckNodeWalkable(KyVector2 cell) const {
     const int32_t half = GlobalConfig::Instance().HalfAIGridUnit();
     const auto overlaps = [&](const CollisionSquare& square) {

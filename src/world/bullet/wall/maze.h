@@ -19,7 +19,8 @@ struct CollisionSquare {
     CollisionSquare(int32_t side, KyVector2 center);
 
     bool IsInSquare(KyVector2 pos) const;
-    // The places just outside where somebody who came in from prePos can be put back, the best first.
+    // Fills list with the places just outside the square to which a hero who came in from prePos can be put back, the
+    // best first.
     void GetAmendPos(KyVector2 position, KyVector2 prePos, std::vector<KyVector2>& list) const;
 
     int32_t nLeft = 0;
@@ -28,11 +29,11 @@ struct CollisionSquare {
     int32_t nDown = 0;
 };
 
-// A square of walls and ways, for heroes only. Set the fields, then Init.
+// A square maze that blocks heroes only. Set its public fields, then call Init.
 class CollisionMazeMap : public Collision {
 public:
-    // False, with a line in the log, where the table has no such maze. bFindEnemy: it stops only the enemies of camp;
-    // otherwise all but them, and with CampNone everybody.
+    // Returns false and logs an error if the table has no valid maze nMapID. With bFindEnemy it stops only the enemies
+    // of camp, and without it all others. With CampNone it stops everybody.
     bool Init(KyVector2 pos, uint32_t nMapID, GroundManager* ground, uint32_t camp, bool bFindEnemy,
               TeamType nTeamType);
     bool OnObjCheck(MoveStep& step) override;
@@ -45,7 +46,7 @@ public:
 private:
     void MakeGrid(bool bSet);
     bool CheckNodeWalkable(KyVector2 cell) const;
-    bool CheckPosInvalid(KyVector2 pos) const;  // no wall is there
+    bool CheckPosInvalid(KyVector2 pos) const;  // true when pos is valid, that is, in no wall
     void CreateCollisionInAndOut(int32_t side);
 
     uint32_t m_nCamp = 0;

@@ -13,7 +13,7 @@ struct SObjComMoveWallBlockInit : SObjComWallBlockInit {
     KyVector2 moveDir;
 };
 
-// A wall that goes to and fro, and pushes aside who is in its way.
+// A wall that moves to and fro, and pushes aside the heroes and balls in its way.
 class ObjComBulletMoveWallBlock
     : public ObjComOf<ObjComType::MoveWallBlock, SObjComMoveWallBlockInit, ObjComTimedShape> {
 public:
@@ -26,7 +26,7 @@ private:
     std::shared_ptr<CollisionGoalie> m_Collision;
     int32_t m_nSpeed = 0;
     KyVector2 m_Dir;
-    int32_t m_nTotalMoveLength = 0;  // one way
+    int32_t m_nTotalMoveLength = 0;  // the distance from one turning point to the other
     int32_t m_nCurMoveLength = 0;
 };
 

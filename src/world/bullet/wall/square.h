@@ -6,6 +6,7 @@ namespace VoWorld {
 
 struct SObjComnWallSquareInit : SObjComWallBlockInit {};
 
+// Four walls that enclose a square for nTimeLength milliseconds. nWidth is its side, and nHeight their thickness.
 class ObjComWallSquare : public ObjComOf<ObjComType::WallSquare, SObjComnWallSquareInit, ObjComTimedShape> {
 public:
     static constexpr BulletForm form{ObjType::Bullet, BulletView::Simple};

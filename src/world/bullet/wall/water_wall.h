@@ -7,6 +7,8 @@
 
 namespace VoWorld {
 
+// A water wall is a pair of arcs that slide in from the caster's sides and close around him. They stop enemies, balls
+// and flying bullets, and may turn and follow him.
 struct SObjComBulletWaterWallInit : SObjComBulletInit {
     int32_t nMoveSpeed = 0;
     int32_t nSmallR = 0;

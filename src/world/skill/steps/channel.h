@@ -7,6 +7,7 @@
 
 namespace VoWorld {
 
+// The settings of a channel: the nChannelTime milliseconds for which a cast is held before it goes on.
 struct SkillComParam_Channel : SkillParamOf<SkillComType::Channel> {
     bool Init(const Dictionary& DicParam) override;
 

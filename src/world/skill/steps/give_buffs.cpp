@@ -28,7 +28,7 @@ bool IsFlagged(const SkillComParam_Buff& param, const Obj& receiver) {
     return param.nTargetBuffFlag <= 0 || (receiver.mComBuff && receiver.mComBuff->CheckHaveFlag(param.nTargetBuffFlag));
 }
 
-// False when that row makes no buff.
+// Gives the receiver a buff from the row scp. Returns false if the row makes no buff.
 bool Give(Obj& receiver, const SScpBuff* scp, const Obj& caster, KyVector2 dir, KyVector2 pos) {
     const uint32_t nSerialNumber = caster.Match().mCurSerialNumber();
     std::shared_ptr<Buff> buff = scp ? Buff::NewBuff(*scp, caster.mID, nSerialNumber) : nullptr;
@@ -82,7 +82,7 @@ SkillComResult SkillComBuff::Execute(ObjComSkill& com, const SkillInput& input) 
             if (!Give(caster, scp, caster, input.dir, input.pos)) return SkillComResult::Error;
         }
         if (param.nTargetType == param.Targets || param.nTargetType == param.Both) {
-            // Without targets the settings that follow don't count either.
+            // Without targets, the skill's remaining blocks of buff settings are skipped too.
             if (com.mTargetList.empty()) return SkillComResult::OK;
             for (Obj* target : com.mTargetList) {
                 if (target->mComProp->IsDead() || !IsFlagged(param, *target)) continue;

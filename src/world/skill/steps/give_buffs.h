@@ -13,7 +13,7 @@ struct SkillComParam_Buff : SkillParamOf<SkillComType::Buff> {
     uint32_t nBuffID = 0;
     uint8_t nTargetType = Caster;
     int32_t nMinTargetCount = 0;
-    int32_t nTargetBuffFlag = 0;  // only who has a buff with this tag
+    int32_t nTargetBuffFlag = 0;  // above 0: only a receiver who has a buff with this flag gets it
     uint32_t nCreatorKeepBallBuffID = 0;
     uint32_t nCreatorHPPercentLess = 0;
     uint32_t nCreatorHPPercentBuffID = 0;
@@ -25,7 +25,8 @@ class SkillComBuff final : public SkillCom {
 public:
     SkillComResult Execute(ObjComSkill& com, const SkillInput& input) const override;
 
-    // The buffs for targets, or for the caster, for buffs that hand them out while the cast runs.
+    // For buffs that hand out other buffs while the cast runs. AddBuff gives those that the settings of nBuffType have
+    // for targets, and AddBuffForMySelf those for the caster.
     static void AddBuff(Obj& target, ObjComSkill& com, SkillComType nBuffType, KyVector2 dir, KyVector2 pos);
     static void AddBuffForMySelf(ObjComSkill& com, SkillComType nBuffType, KyVector2 dir, KyVector2 pos);
 };

@@ -12,7 +12,7 @@ namespace VoWorld {
 
 namespace {
 
-// Nothing for a skill that looks for nobody.
+// The scan that finds the skill's targets, or nothing for a skill without one.
 std::optional<SkillScan> NewScan(const SkillComParam_Range& param, const SSkillRangeInfo& current, KyVector2 dir) {
     const bool hasOwnScanRange = param.nRangeType == SkillRangeType::Circle2 && current.nScanRange > 0;
     const int32_t range = hasOwnScanRange ? current.nScanRange : current.nNormalRange;

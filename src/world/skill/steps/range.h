@@ -17,14 +17,15 @@ struct SkillComParam_Range : SkillParamOf<SkillComType::Range> {
     int32_t nCircle2Range = 0;
     int32_t nScanRange = 0;
     SkillScanType nScanType = SkillScanType::Base;
-    int32_t nCount = 0;  // of targets; 0: all
+    int32_t nCount = 0;  // the most targets; 0: no limit
     SkillScanTargetType nTargetType = SkillScanTargetType::All;
     bool bStaticBall = false;
     bool bIncludeCreator = false;
     SkillLineWallDirType nDirType = SkillLineWallDirType::None;
 };
 
-// Finds the targets of the cast, and turns the caster to them.
+// Finds the targets of the cast. If the skill's nEnemyRota is 1 it turns the caster toward his aim, and if it is 2
+// toward the nearest target.
 class SkillComRange final : public SkillCom {
 public:
     SkillComResult Execute(ObjComSkill& com, const SkillInput& input) const override;

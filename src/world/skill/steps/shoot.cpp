@@ -19,12 +19,12 @@ namespace VoWorld {
 
 namespace {
 
-// The speed at which a ball comes to rest after that way.
+// The starting speed with which a ball comes to rest after exactly that length.
 int32_t PassSpeed(int32_t slowing, int32_t length) {
     return CeilToInt(Sqrt(static_cast<float>(int64_t{slowing} * 2 * length)));
 }
 
-// To the nearest team-mate in range, or where he runs to. Nothing when there is none.
+// The direction to the nearest team-mate in range, or to where he is running. Returns nothing if there is none.
 std::optional<KyVector2> DirectionToMate(ObjComSkill& com, int32_t range) {
     const Obj& caster = *com.mOwner;
     caster.Objects().GetNearestObj(caster, range, SkillScanTargetType::Teammate, com.mTargetList, 1);

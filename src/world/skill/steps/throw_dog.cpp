@@ -31,7 +31,7 @@ void AddBuffs(const Obj& receiver, const std::vector<uint32_t>& buffs, const Obj
         receiver.mComBuff->AddNew(id, caster.mID);
 }
 
-// Calls a dog back behind the caster, without the ball.
+// Makes the dog drop its ball and ends its steering. Returns its new place, behind the caster.
 KyVector2 CallBack(const Obj& dog, const Obj& caster) {
     if (const Obj* ball = HeldBall(dog)) ball->mComBall->RandomShoot();
     if (dog.mComProp->HasFlag(ObjFlagID::DogControl)) dog.mComProp->DelFlag(ObjFlagID::DogControl);
@@ -39,7 +39,8 @@ KyVector2 CallBack(const Obj& dog, const Obj& caster) {
     return base.mPosition - base.mDirection * Low32(int64_t{base.mRadius} + dog.mComBase->mRadius);
 }
 
-// In front of the mouth. Both goals face right.
+// Puts the dog under the player's steering. Returns its new place, in front of the goal's mouth. The mDir of both goals
+// points right, so the away team subtracts it.
 KyVector2 Throw(const Obj& dog, const Obj& caster, const CollisionGoal& goal, int32_t length) {
     if (!dog.mComProp->HasFlag(ObjFlagID::DogControl)) dog.mComProp->AddFlag(ObjFlagID::DogControl);
     const KyVector2 way = goal.mDir * length;

@@ -8,14 +8,14 @@
 
 namespace VoWorld {
 
-// The first buffs and effects are for a dog that is thrown, the second for one that is called back.
+// The buffs ending in 1 are given when a dog is thrown, and those ending in 2 when it is called back.
 struct SkillComParam_ThrowDog : SkillParamOf<SkillComType::ThrowDog> {
     bool Init(const Dictionary& DicParam) override;
 
     int32_t nLength = 0;   // from the goal to where it lands
     uint32_t fid = 0;      // effect where it lands
     uint32_t hideFID = 0;  // effect where it was
-    uint32_t nRange = 0;   // enemies in it get the buffs
+    uint32_t nRange = 0;   // enemies this near to where it lands get the buffs
     std::vector<uint32_t> enemyBuff1;
     std::vector<uint32_t> enemyBuff2;
     std::vector<uint32_t> ownerBuff1;
