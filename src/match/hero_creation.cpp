@@ -10,6 +10,7 @@
 #include "scheme/lobby/items.h"
 #include "scheme/lobby/levels.h"
 #include "scheme/play/roles.h"
+#include "world/object/obj.h"
 #include "world/object/registry.h"
 #include "world/scene_view.h"
 
