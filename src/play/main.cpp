@@ -133,6 +133,7 @@ bool PlayFile(const std::string& path) {
 
 }  // namespace
 
+// NOLINTNEXTLINE(bugprone-exception-escape): if even closing the log throws, nothing is left to do.
 int main(int argc, char** argv) try {
     std::string path = RecordedMatch();
     CLI::App commandLine(

@@ -28,7 +28,7 @@ void TickClock::Add(double seconds) {
 }
 
 void TickClock::Cap() {
-    m_nUpdateTimePass = std::min(m_nUpdateTimePass, 3 * CLIENT_FPS * int64_t{1000});
+    m_nUpdateTimePass = std::min(m_nUpdateTimePass, 3 * int64_t{CLIENT_FPS} * 1000);
 }
 
 LockStepMgr& LockStepMgr::Instance() {

@@ -125,7 +125,7 @@ void JumpPointFinder::Reach(int32_t cell, int32_t from, int32_t xStep, int32_t y
     node = {m_search, length, from, xStep, yStep, false};
 
     // Of equally good cells the one found last is expanded first, which reaches the end sooner.
-    const auto estimate = static_cast<uint64_t>(length + StepsBetween(cell, m_end));
+    const uint64_t estimate = length + StepsBetween(cell, m_end);
     m_openList.push_back({estimate << 32 | (UINT32_MAX - ++m_opened), cell});
     std::push_heap(m_openList.begin(), m_openList.end());
 }

@@ -35,7 +35,7 @@ private:
     bool IsInside(GridPos cell) const { return cell.x >= 0 && cell.y >= 0 && cell.x < width && cell.y < height; }
     // A ring of blocked cells surrounds the pitch, so that a search needs no bounds checks.
     int32_t ColumnStep() const { return height + 2; }
-    size_t Index(GridPos cell) const { return static_cast<size_t>((cell.x + 1) * ColumnStep() + cell.y + 1); }
+    size_t Index(GridPos cell) const { return (cell.x + 1) * ColumnStep() + cell.y + 1; }
 
     std::vector<int32_t> m_blockers;  // how many things block each cell, column by column
 };

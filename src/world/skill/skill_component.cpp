@@ -79,7 +79,7 @@ bool ObjComSkill::SetSkillIDs(std::span<const uint32_t> ids) {
 }
 
 void ObjComSkill::ResetSkillIDs(bool bReset, std::span<const uint32_t> nNewIDs) {
-    for (int32_t number = 0; number < std::min<int32_t>(SkillType::Max, nNewIDs.size()); ++number) {
+    for (size_t number = 0; number < std::min<size_t>(SkillType::Max, nNewIDs.size()); ++number) {
         const auto type = static_cast<SkillType>(number);
         if (nNewIDs[type] == 0) continue;
         const uint32_t from = bReset ? nNewIDs[type] : mSkillIDs[type];

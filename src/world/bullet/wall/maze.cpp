@@ -89,7 +89,7 @@ bool CollisionMazeMap::Init(KyVector2 pos, uint32_t nMapID, GroundManager* groun
     const KyVector2 corner = pos - KyVector2{count * side / 2, count * side / 2};
     for (int32_t i = 0; i < count; ++i)
         for (int32_t j = 0; j < count; ++j)
-            if (maze->nMapInfo[static_cast<size_t>(i * count + j)] != '0')
+            if (maze->nMapInfo[i * count + j] != '0')
                 m_SquareList.emplace_back(side, corner + KyVector2{side * i + side / 2, side * j + side / 2});
     MakeGrid(true);
     if (!nEnemyBuffIDs.empty()) CreateCollisionInAndOut(count * side);
