@@ -6,10 +6,15 @@ builds=(release digest-gcc-O0 digest-gcc-O3 digest-clang-O0 digest-clang-O3 dige
 
 unpack_libraries_for_arm || exit
 
-run() {
+# start BUILD PROGRAM [ARGUMENT]
+start() {
     local emulator=()
     [[ $1 == digest-arm ]] && emulator=(qemu-arm -L /usr/arm-linux-gnueabihf)
-    "${emulator[@]}" "build/$1/$2" >"build/$1/$2.txt" || { echo "$2 of $1 ended with exit code $?"; return 1; }
+    "${emulator[@]}" "build/$1/$2" "${@:3}"
+}
+
+run() {
+    start "$1" "$2" >"build/$1/$2.txt" || { echo "$2 of $1 ended with exit code $?"; return 1; }
 }
 
 # Each build's programs run while the next one is compiled.
@@ -32,8 +37,11 @@ for source in tests/digest/*.cpp; do
     for build in "${builds[@]:1}"; do
         actual=build/$build/$program.txt
         difference=$(cmp "$expected" "$actual" 2>&1) && continue
-        echo "$difference:"
-        sed -sn "${difference##* }p" "$expected" "$actual"
+        echo "$difference (< ${builds[0]}, > $build):"
+        # A line reads "MOMENT: SUM". With that moment as its argument, a program lists the fields behind the sum.
+        line=$(sed -n "${difference##* }p" "$expected")
+        diff <(start "${builds[0]}" "$program" "${line%%:*}") <(start "$build" "$program" "${line%%:*}") |
+            grep -m 12 '^[<>]' || sed -sn "${difference##* }p" "$expected" "$actual"
         result=1
     done
 done

@@ -7,6 +7,7 @@
 #include "match/lock_step/lock_step.h"
 #include "match/manager.h"
 #include "match/match_client.h"
+#include "match/phases/combat_states.h"
 #include "match/player_control.h"
 #include "match/resources.h"
 #include "match/result/scoring.h"
@@ -188,6 +189,14 @@ std::vector<uint32_t> Dungeon::CreateGoal() {
 
 Obj* Dungeon::CreateStaticObjects(size_t nIndex) {
     return SceneObjectsCreator::Create(mSceneScheme->nSceneObjects[nIndex], *this, true);
+}
+
+void Dungeon::AddTo(StateDigest& state) const {
+    ADD_FIELDS(state, mTickCount, bMultiBall, mBulletTimeCD, m_nBTStatus, m_nWaitTimePass, m_nWaitTime, m_nBTTimePass,
+               m_nBTDuration, m_nBTTimeScale, m_nMinTimeScale, m_nStartSpeed);
+    // Which status the match is in depends on the client: how fast it loads, and where its inputs come from.
+    if (const auto* combat = dynamic_cast<const DungeonStatusCombat*>(mCurStatus))
+        state.Add("phase", combat->mCombatStateManager);
 }
 
 }  // namespace VoWorld

@@ -92,6 +92,7 @@ public:
 
     uint32_t mTickCount = 0;             // ticks played so far
     std::function<void()> mTickWatcher;  // called after every tick, for tests and tools
+    void AddTo(StateDigest& state) const override;
 
 protected:
     // Makes a status and stores it in m_StatusList under its mID.

@@ -86,7 +86,7 @@ void Play(DungeonReplay& match, Story& story) {
     auto score = match.Statistics().mScore;
     while (match.mCurStatus->mID() != DungeonStatusID::CombatEnd && !match.mLSFrameList.empty()) {
         Frame(ClientMatch::Instance().mServerFPS / 1000.0);
-        story.digest.Add(static_cast<int64_t>(match.StateDigest()));
+        story.digest.Add(static_cast<int64_t>(match.StateSum()));
         if (score == match.Statistics().mScore) continue;
         score = match.Statistics().mScore;
         TellGoal(match, story.lastGoal);

@@ -28,4 +28,27 @@ Vector3 MatchWorld::OnFloor(KyVector2 place) const {
     return position;
 }
 
+void MatchWorld::AddInheritedTo(StateDigest& state) const {
+    // The objects come first, because most differences begin in them.
+    if (mObjManager) state.AddValue(*mObjManager);
+    ADD_FIELDS(state, nCurTime, m_SerialNumber, mMT, mGroundManager);
+    if (mStatisticsCenter) state.Add("mStatisticsCenter", *mStatisticsCenter);
+    if (!mEventEngine) return;
+    // Only the keys of waiting events count, because their records also hold what the local player is shown.
+    for (const FireInfo& event : mEventEngine->Waiting())
+        state.Add("waiting event", event.key);
+}
+
+uint64_t MatchWorld::StateSum() const {
+    StateDigest state;
+    state.AddValue(*this);
+    return state.Sum();
+}
+
+StateFields MatchWorld::ListState() const {
+    StateFields fields;
+    StateDigest(fields).AddValue(*this);
+    return fields;
+}
+
 }  // namespace VoWorld

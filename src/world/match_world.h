@@ -10,6 +10,7 @@
 #include "base/game/object_types.h"
 #include "base/game/players.h"
 #include "base/math/random.h"
+#include "base/math/state_digest.h"
 #include "base/math/vector.h"
 #include "scheme/manager.h"
 #include "world/types.h"
@@ -32,6 +33,8 @@ struct LocalPlayer {
 };
 
 struct PickUpBallInfo {
+    void AddTo(StateDigest& state) const { ADD_FIELDS(state, nID, nLastHolderID, nCamp, isStatic, isShootDoor); }
+
     uint32_t nID = 0;
     uint32_t nLastHolderID = 0;
     uint32_t nCamp = 0;
@@ -40,19 +43,20 @@ struct PickUpBallInfo {
 };
 
 // The match's scoring, as the rules of play see it.
-class IScoring {
+class IScoring : public StateHolder {
 public:
     virtual ~IScoring() = default;
     virtual int32_t NextGoalScore() const = 0;  // past the end of the points list the last entry repeats
     virtual void DoPickUpLogic(const PickUpBallInfo& info) = 0;
     virtual void ClearHolderInfo() = 0;
     virtual void ObjDeath(Obj& obj, bool bDeath) = 0;
+    void AddInheritedTo(StateDigest& state) const override { ADD_FIELDS(state, mScore); }
 
     std::array<uint16_t, TeamType::Max> mScore{};
 };
 
 // The match, as the rules of play see it. Dungeon, in src/match, derives from it.
-class MatchWorld {
+class MatchWorld : public StateHolder {
     // It stands first so that it goes last: everything else in a match may point at its rows.
     std::shared_ptr<const SchemeList> m_tables;
 
@@ -91,8 +95,9 @@ public:
 
     Vector3 OnFloor(KyVector2 place) const;  // the place in world units, at the height of the floor
 
-    // A sum over the state of play. Two runs that should agree are compared by it, tick by tick.
-    uint64_t StateDigest() const;
+    // The sum over the whole state of play. Two runs that should agree are compared by it, tick by tick.
+    uint64_t StateSum() const;
+    StateFields ListState() const;  // every field that goes into StateSum, to find out where two runs differ
 
     // A table as it was when the match began, whatever has been loaded since: Scp<SchemeSkill>().Get(id). The rules
     // read no others. One that wasn't loaded is empty.
@@ -101,6 +106,7 @@ public:
         const IScheme* table = m_tables ? (*m_tables)[static_cast<size_t>(T::ID)].get() : nullptr;
         return static_cast<const T&>(table ? *table : EmptyTable(T::ID));
     }
+    void AddInheritedTo(StateDigest& state) const override;
 
     const SScpClient* mClientScheme = nullptr;
     const SScpScene* mSceneScheme = nullptr;

@@ -1,9 +1,8 @@
 // Matches of chance inputs: every build must come to the same state in every tick.
 
-#include <cinttypes>
-#include <cstdio>
-
+#include "base/text/format.h"
 #include "support/match_bench.h"
+#include "support/state_fields.h"
 
 using namespace VoWorld;
 
@@ -29,7 +28,7 @@ void AnyInput(MatchBench& match, Obj& hero, const Obj& other, MT19937& chance) {
     match.Cast(hero, skill, G::GetDir(place, target), G::Distance(place, target));
 }
 
-void Play(uint32_t nSceneID) {
+void Play(uint32_t nSceneID, const StatePrinter& printer) {
     MatchBench match({.nSceneID = nSceneID, .nGamePlayID = 3, .nSeed = nSceneID});
     MT19937 chance;
     chance.Seed(nSceneID);
@@ -46,13 +45,14 @@ void Play(uint32_t nSceneID) {
         const auto other = static_cast<size_t>(chance.Range(0, 5));
         if (tick % 3 == 0) AnyInput(match, *heroes[hero], *heroes[other], chance);
         match.Tick();
-        std::printf("pitch %u, tick %d: %016" PRIx64 "\n", nSceneID, tick, match.mDigests.back());
+        printer.Print(Format("pitch {0}, tick {1}", nSceneID, tick), match);
     }
 }
 
 }  // namespace
 
-int main() {
-    Play(1);
-    Play(2);
+int main(int argc, char** argv) {
+    const StatePrinter printer(argc, argv);
+    Play(1, printer);
+    Play(2, printer);
 }

@@ -185,6 +185,8 @@ TEST(MatchObjects, StandOnThePitchWithTheirViews) {
 }
 
 struct StoppedByWalls : ObjComOf<ObjComType::BulletHook, SObjComBulletInit, ObjComBullet> {
+    void AddTo(StateDigest&) const override {}
+
     static constexpr BulletForm form{ObjType::CollisionBullet, BulletView::OfItsKind};
 };
 

@@ -31,7 +31,7 @@ protected:
             if (i % 40 == 0) Match().AddFrame(LSOpDataUserMove{100, i % 80 == 0 ? 1000 : -600, i % 120 == 0 ? 0 : 800});
             if (i % 90 == 89) Match().AddFrame(LSOpDataUserSkill{100, SkillType::Attack, 1000, 0, 0, 100});
             services.Frame();
-            digests.push_back(Match().StateDigest());
+            digests.push_back(Match().StateSum());
         }
         Match().AddFrame(LSOpDataWin{1});
         EXPECT_TRUE(services.Reaches(DungeonStatusID::CombatEnd));

@@ -18,9 +18,7 @@ TEST(OddTables, AMatchRunsWithZeroInAHerosSpeedsAndIntervals) {
         for (const int hero : {1, 2, 3, 4, 5, 6, 101})
             rows.push_back(Format("Role nID={0} {1}", hero, cell));
         MatchServices services(rows);
-        const MatchTrace trace = PlayRecord(record);
-        ASSERT_FALSE(trace.empty()) << cell;
-        EXPECT_GT(trace.back().nTick, 3000u) << cell;
+        EXPECT_GT(PlayRecord(record).sums.size(), 3000u) << cell;
     }
 }
 

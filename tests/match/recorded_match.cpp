@@ -9,6 +9,8 @@
 #include "platform/files.h"
 #include "support/match_services.h"
 #include "support/temp_folder.h"
+#include "world/ball/ball.h"
+#include "world/object/registry.h"
 
 namespace VoWorld {
 namespace {
@@ -21,11 +23,11 @@ protected:
 };
 
 TEST_F(RecordedMatchTest, IsTheSameForEveryClient) {
-    ASSERT_GT(expected.size(), 10000u);
-    for (const MatchClient client : {MatchClient{.fFrameTime = 0.010}, MatchClient{.fFrameTime = 0.050},
-                                     MatchClient{1, 0.010, 1}, MatchClient{2, 0.016, 1}, MatchClient{3, 0.050, 1},
-                                     MatchClient{4, 0.010, 40}, MatchClient{5, 0.016, 7}, MatchClient{6, 0.050, 3}})
-        EXPECT_EQ(FirstDifference(PlayRecord(record, client), expected), "")
+    ASSERT_GT(expected.sums.size(), 3000u);
+    for (const MatchClient& client : {MatchClient{.fFrameTime = 0.010}, MatchClient{.fFrameTime = 0.050},
+                                      MatchClient{1, 0.010, 1}, MatchClient{2, 0.016, 1}, MatchClient{3, 0.050, 1},
+                                      MatchClient{4, 0.010, 40}, MatchClient{5, 0.016, 7}, MatchClient{6, 0.050, 3}})
+        EXPECT_EQ(FirstDifference(expected, client), "")
             << "user " << client.nUserID << ", rendered frames of " << client.fFrameTime << " s, " << client.nPiled
             << " server frames at a time";
 }
@@ -34,11 +36,28 @@ TEST_F(RecordedMatchTest, IsTheSameWhenEveryScriptAndViewThrows) {
     LogCapture log;
     services.mOnScript = [](std::string_view) { throw std::runtime_error("a script fails"); };
     services.mOnView = [] { throw std::runtime_error("a view fails"); };
-    EXPECT_EQ(FirstDifference(PlayRecord(record), expected), "");
+    const auto stopThrowing = [this] {
+        services.mOnScript = nullptr;
+        services.mOnView = nullptr;
+    };
+    EXPECT_EQ(FirstDifference(expected, {}, stopThrowing), "");
     const std::string text = log.Text();
     EXPECT_NE(text.find("OnCombatStateExit Exception=a script fails"), text.npos);
     EXPECT_NE(text.find("CreateBullet Exception=a view fails"), text.npos);
     EXPECT_EQ(text.find("Main::Update Exception"), text.npos) << "none gets as far as the frame's edge";
+}
+
+TEST_F(RecordedMatchTest, ADifferenceIsNamedByTickObjectAndField) {
+    std::string planted;
+    const auto disturb = [&planted](Dungeon& match) {
+        if (match.mTickCount != 812) return;
+        Obj& ball = *match.mObjManager->mBallList[0];
+        const int32_t speed = ball.mComBall->mSpeed++;
+        planted = Format("tick 812, object {0} (Ball), Ball.mSpeed: {1} against {2}", ball.mID, speed, speed + 1);
+    };
+    const std::string difference = FirstDifference(expected, {.afterTick = disturb});
+    EXPECT_EQ(difference, planted);
+    EXPECT_NE(planted, "");
 }
 
 // On another pitch the inputs make another match, which camp 2 wins after a minute.
@@ -63,7 +82,7 @@ TEST_F(RecordedMatchTest, IsTheSameWhateverWasPlayedBefore) {
             services.Frame(0.064);
         ASSERT_TRUE(services.Has(last)) << last;
         DungeonManager::Instance().ExitReplay();
-        EXPECT_EQ(FirstDifference(PlayRecord(record), expected), "") << "after one that was left at " << last;
+        EXPECT_EQ(FirstDifference(expected), "") << "after one that was left at " << last;
     }
 }
 

@@ -48,7 +48,7 @@ Played Play(MatchServices& services, VersusType nVersusType, uint32_t nSceneID =
     for (int i = 0; i < 20000 && events.Count(VoEventID::Combat, VoEventType::CombatRelease) == 0; ++i) {
         if (match.mCurStatus->mID() == DungeonStatusID::Combat_Local) {
             Control(match);
-            played.digests.push_back(match.StateDigest());
+            played.digests.push_back(match.StateSum());
             played.time = match.nCurTime;
         }
         services.Frame();

@@ -73,6 +73,7 @@ struct MatchBench::Scoring : IScoring {
     void DoPickUpLogic(const PickUpBallInfo& info) override { mBench.mPickUps.push_back(info); }
     void ClearHolderInfo() override { mBench.mPickUps.clear(); }
     void ObjDeath(Obj&, bool) override {}
+    void AddTo(StateDigest&) const override {}
     MatchBench& mBench;
 };
 
@@ -168,7 +169,7 @@ void MatchBench::Tick(int count) {
         for (auto input = first; input != last; ++input)
             input->second();
         Step();
-        mDigests.push_back(StateDigest());
+        mDigests.push_back(StateSum());
         const std::string nonsense = FindNonsense(*this, static_cast<uint32_t>(mDigests.size()));
         if (!nonsense.empty()) throw SenselessMatch(nonsense);
     }

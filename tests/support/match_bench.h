@@ -38,6 +38,8 @@ std::vector<uint32_t> BuffsOf(const Obj& obj);  // the ids of their rows, in the
 
 // A bullet that lies where it was put and does nothing.
 struct InertBullet : ObjComOf<ObjComType::Bullet, SObjComBulletInit, ObjComBullet> {
+    void AddTo(StateDigest&) const override {}
+
     static constexpr BulletForm form{ObjType::Bullet, BulletView::OfItsKind};
 };
 
@@ -126,6 +128,7 @@ public:
     int mBulletTimes = 0;                                                    // the calls of StartBulletTime
 
     void StartBulletTime(uint32_t, uint32_t, uint32_t, uint32_t) override { ++mBulletTimes; }
+    void AddTo(StateDigest&) const override {}
 
 private:
     struct Scripts;

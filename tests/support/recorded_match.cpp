@@ -1,6 +1,5 @@
 #include "support/recorded_match.h"
 
-#include <algorithm>
 #include <memory>
 #include <stdexcept>
 #include <utility>
@@ -12,7 +11,7 @@
 #include "match/phases/scene_loading.h"
 #include "match/player_control.h"
 #include "support/match_services.h"
-#include "world/object/registry.h"
+#include "support/state_fields.h"
 
 namespace VoWorld {
 
@@ -51,24 +50,16 @@ std::deque<LockStepServerFrame> CreateOwnMatch(const std::string& record, uint32
     return init.frameList;
 }
 
-void Trace(const Dungeon& match, uint32_t nTick, MatchTrace& trace) {
-    for (const Obj* obj : *match.mObjManager)
-        trace.push_back({nTick, obj->GetVInfo(), obj->StateDigest()});
-    trace.push_back({.nTick = nTick, .nDigest = match.StateDigest()});
+// The same client, which also calls watch after each tick.
+MatchClient Watched(MatchClient client, const std::function<void(const Dungeon&)>& watch) {
+    client.afterTick = [first = client.afterTick, watch](Dungeon& match) {
+        if (first) first(match);
+        watch(match);
+    };
+    return client;
 }
 
 }  // namespace
-
-std::string TracedObj::ToString() const {
-    return Format("tick {0}, {1}: {2}", nTick, info.nID == 0 ? "match" : info.ToString(), nDigest);
-}
-
-std::string FirstDifference(const MatchTrace& one, const MatchTrace& other) {
-    const auto [left, right] = std::ranges::mismatch(one, other);
-    if (left == one.end() && right == other.end()) return {};
-    const std::string end = "the end";
-    return (left == one.end() ? end : left->ToString()) + "; " + (right == other.end() ? end : right->ToString());
-}
 
 MatchTrace PlayRecord(const std::string& record, const MatchClient& client) {
     DungeonManager& manager = DungeonManager::Instance();
@@ -80,11 +71,14 @@ MatchTrace PlayRecord(const std::string& record, const MatchClient& client) {
     if (!manager.mCurDungeon) throw std::invalid_argument("this is no record of a match");
     Dungeon& match = *manager.mCurDungeon;
 
-    MatchTrace trace;
+    MatchTrace trace{record, client};
     uint32_t tick = 0;
     bool isOver = false;
     match.mTickWatcher = [&] {
-        if (!isOver) Trace(match, ++tick, trace);
+        if (isOver) return;
+        ++tick;
+        if (client.afterTick) client.afterTick(match);
+        trace.sums.push_back(match.StateSum());
     };
     EventEngine::Instance().mWatcher = [&isOver](const FireInfo& event) {
         isOver = isOver || (event.key.nEventID == VoEventID::Combat && event.key.nSrcType == VoEventType::CombatEnd);
@@ -109,6 +103,33 @@ MatchTrace PlayRecord(const std::string& record, const MatchClient& client) {
     manager.Release();
     MatchServices::Frame(0);
     return trace;
+}
+
+std::string FirstDifference(const MatchTrace& expected, const MatchClient& client,
+                            const std::function<void()>& beforeReplay) {
+    uint32_t tick = 0;  // the first that differs
+    StateFields actualFields;
+    const auto compare = [&](const Dungeon& match) {
+        if (tick != 0 || match.mTickCount > expected.sums.size()) return;
+        if (match.StateSum() == expected.sums[match.mTickCount - 1]) return;
+        tick = match.mTickCount;
+        actualFields = match.ListState();
+    };
+    const MatchTrace actual = PlayRecord(expected.record, Watched(client, compare));
+    if (tick == 0) {
+        if (actual.sums.size() == expected.sums.size()) return {};
+        return Format("{0} ticks against {1}", expected.sums.size(), actual.sums.size());
+    }
+
+    if (beforeReplay) beforeReplay();
+    StateFields expectedFields;
+    const auto list = [&](const Dungeon& match) {
+        if (match.mTickCount == tick) expectedFields = match.ListState();
+    };
+    const MatchTrace again = PlayRecord(expected.record, Watched(expected.client, list));
+    if (again.sums.size() < tick || again.sums[tick - 1] != expected.sums[tick - 1])
+        return Format("tick {0}, in a field that can't be named: the expected run doesn't repeat itself either", tick);
+    return Format("tick {0}, {1}", tick, FirstDifference(expectedFields, actualFields));
 }
 
 }  // namespace VoWorld

@@ -1,35 +1,37 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <string>
 #include <vector>
 
-#include "world/object/obj.h"
+#include "match/dungeon.h"
 
 namespace VoWorld {
 
-// What one object was like after a tick. Id 0 stands for the match itself.
-struct TracedObj {
-    bool operator==(const TracedObj&) const = default;
-    std::string ToString() const;
-
-    uint32_t nTick = 0;
-    SVerifyDataInfo info;
-    uint64_t nDigest = 0;  // of all that it has
-};
-using MatchTrace = std::vector<TracedObj>;
-
-// Names the first tick and object in which two runs differ. Empty when they are the same.
-std::string FirstDifference(const MatchTrace& one, const MatchTrace& other);
-
 // How a client gets and shows a match.
 struct MatchClient {
-    uint32_t nUserID = 0;       // the player at this client; 0: the record is watched as a replay
-    double fFrameTime = 0.016;  // the length of a rendered frame, in seconds
-    uint32_t nPiled = 1;        // how many server frames arrive together
+    uint32_t nUserID = 0;                           // the player at this client; 0: the record is watched as a replay
+    double fFrameTime = 0.016;                      // the length of a rendered frame, in seconds
+    uint32_t nPiled = 1;                            // how many server frames arrive together
+    std::function<void(Dungeon& match)> afterTick;  // may look at the match, or disturb it
+};
+
+// A run of a record, with all that is needed to play it again.
+struct MatchTrace {
+    std::string record;
+    MatchClient client;
+    std::vector<uint64_t> sums;  // the StateSum after each tick
 };
 
 // Plays a record until the match or the record is over. Needs MatchServices.
 MatchTrace PlayRecord(const std::string& record, const MatchClient& client = {});
+
+// Plays the record of `expected` on that client, and names the first tick and field in which it differs:
+// "tick 812, object 100012 (Ball), Ball.mSpeed: 9000 against 9001", the expected value first. Empty when the runs are
+// the same. A trace keeps no fields, so after a difference the expected run is played again; beforeReplay can restore
+// what it needs for that.
+std::string FirstDifference(const MatchTrace& expected, const MatchClient& client = {},
+                            const std::function<void()>& beforeReplay = {});
 
 }  // namespace VoWorld

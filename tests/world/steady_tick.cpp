@@ -67,6 +67,7 @@ TEST(SteadyTick, AllocatesOnlyTheRecordsThatItSends) {
             for (Obj* hero : heroes)
                 match.Walk(*hero, G::PointOnCircle(G::UNIT, (tick + static_cast<int32_t>(hero->mID) * 60) * 1000));
         match.Step();
+        match.StateSum();  // allocates nothing either
     }
     EXPECT_EQ(allocations - before, records);
     EXPECT_GT(records, 0u);

@@ -5,6 +5,7 @@
 #include <cstdint>
 #include <functional>
 #include <memory>
+#include <span>
 #include <string_view>
 #include <unordered_map>
 #include <utility>
@@ -12,6 +13,7 @@
 
 #include "base/events/event_catalogue.h"
 #include "base/math/keys.h"
+#include "base/math/state_digest.h"
 #include "base/update_center.h"
 
 namespace VoBase {
@@ -74,6 +76,7 @@ struct EventKey {
         return BaseUtil::MAKE_LONG_KEY(
             nSrcID, BaseUtil::MAKE_UINT32_KEY(static_cast<uint16_t>(nEventID), static_cast<uint8_t>(nSrcType)));
     }
+    void AddTo(StateDigest& state) const { ADD_FIELDS(state, nEventID, nSrcType, nSrcID); }
 };
 
 struct FireInfo {
@@ -101,6 +104,7 @@ public:
 
     // Drops all subscriptions and queued events.
     void Release();
+    std::span<const FireInfo> Waiting() const { return std::span(m_FireList).subspan(m_taken); }  // the oldest first
 
     // mWatcher is called once for every event as it is fired, even one without subscribers. Tests and tools set it.
     std::function<void(const FireInfo&)> mWatcher;

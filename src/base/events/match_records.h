@@ -7,12 +7,15 @@
 #include "base/game/camps.h"
 #include "base/game/players.h"
 #include "base/game/statistics_types.h"
+#include "base/math/state_digest.h"
 
 // The records of events about a match as a whole.
 
 namespace VoBase {
 
 struct SBallShotContext : EventRecord<SBallShotContext> {
+    void AddTo(StateDigest& state) const { ADD_FIELDS(state, mGoalTeam, nShoterID, nBallID, nScore); }
+
     TeamType mGoalTeam = TeamType::Home;  // whose goal it went into
     uint32_t nShoterID = 0;
     uint32_t nBallID = 0;
@@ -28,6 +31,8 @@ struct SCombatPauseContext : EventRecord<SCombatPauseContext> {
 };
 
 struct SCombatWinContext : EventRecord<SCombatWinContext> {
+    void AddTo(StateDigest& state) const { ADD_FIELDS(state, mWinTeam, nWinScore, nLoseScore); }
+
     TeamType mWinTeam = TeamType::Home;
     int32_t nWinScore = 0;
     int32_t nLoseScore = 0;

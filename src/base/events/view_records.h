@@ -7,6 +7,7 @@
 
 #include "base/events/event.h"
 #include "base/game/skill_types.h"
+#include "base/math/state_digest.h"
 #include "base/math/vector.h"
 
 // The records of events about the view of one object.
@@ -104,6 +105,12 @@ struct SWaypointContext : EventRecord<SWaypointContext> {
 // The cooldown of a skill. For a skill with charges, nTimePass counts the time until it gains another charge, and
 // nNextPassTime the time until it may use the next one.
 struct SSkillCD : EventRecord<SSkillCD> {
+    // nUIPassTime is left out: it runs differently for the local player.
+    void AddTo(StateDigest& state) const {
+        ADD_FIELDS(state, nSkillID, nBaseCoolTime, nCoolTime, nTimePass, nSkillType, nMaxCount, nCurCount,
+                   nNextCoolTime, nNextPassTime);
+    }
+
     uint32_t nSkillID = 0;
     uint32_t nBaseCoolTime = 0;  // from the skill's row
     uint32_t nCoolTime = 0;      // with this hero's bonuses applied

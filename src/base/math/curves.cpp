@@ -199,4 +199,8 @@ Vector3 MutableBezier::Gradient(float t) const {
     return t + 0.001f < 1 ? Get(t + 0.001f) - Get(t) : Get(t) - Get(t - 0.001f);
 }
 
+void KyCircle::AddTo(StateDigest& state) const {
+    ADD_FIELDS(state, centerPoint, radius, fromAngle, angleSigned, totalAngle, length);
+}
+
 }  // namespace VoBase

@@ -3,6 +3,7 @@
 #include <span>
 #include <vector>
 
+#include "base/math/state_digest.h"
 #include "base/math/vector.h"
 
 namespace VoBase {
@@ -23,6 +24,7 @@ struct KyCircle {
 
     KyVector2 GetPoint(int32_t angle) const;
     KyVector2 GetPointWithSpeedDelta(int32_t nLength);  // moves the point on, unless the arc has no length
+    void AddTo(StateDigest& state) const;
 };
 
 struct KyBezier {

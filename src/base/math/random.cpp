@@ -76,4 +76,9 @@ MT19937& ClientChance() {
     return chance;
 }
 
+// The words of mt only ever change all together, so two of them stand for the rest.
+void MT19937::AddTo(StateDigest& state) const {
+    ADD_FIELDS(state, mti, mt[1], mt[N - 1]);
+}
+
 }  // namespace VoBase

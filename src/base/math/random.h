@@ -4,6 +4,8 @@
 #include <cstdint>
 #include <span>
 
+#include "base/math/state_digest.h"
+
 namespace VoBase {
 
 // The published 64-bit Mersenne Twister. All chance in a match comes from the one that the match owns, drawn in the
@@ -33,6 +35,7 @@ public:
 
     // From min to max, both included. min >= max gives max and draws nothing.
     int32_t Range(int32_t min, int32_t max);
+    void AddTo(StateDigest& state) const;
 
 private:
     void Regenerate();

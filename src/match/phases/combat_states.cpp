@@ -9,6 +9,7 @@
 #include "base/events/view_commands.h"
 #include "base/log.h"
 #include "base/script_bridge.h"
+#include "base/text/enum_name.h"
 #include "match/dungeon.h"
 #include "match/match_client.h"
 #include "match/player_control.h"
@@ -99,7 +100,7 @@ void CombatStateBase::OnExit() {
 
 CombatStateManager::CombatStateManager(DungeonStatusCombat& owner)
     : m_Owner(owner),
-      m_StateList{std::make_unique<CombatStateBase>(owner),    std::make_unique<CombatStatePreview>(owner),
+      m_StateList{std::make_unique<CombatStateNone>(owner),    std::make_unique<CombatStatePreview>(owner),
                   std::make_unique<CombatStateReady>(owner),   std::make_unique<CombatStateStartCD>(owner),
                   std::make_unique<CombatStatePlaying>(owner), std::make_unique<CombatStateCelebrate>(owner),
                   std::make_unique<CombatStateEnd>(owner)},
@@ -310,6 +311,17 @@ void CombatStateEnd::LeaveCombat() const {
         record->SendVerifyData();
     else
         TRACE::LogError("CombatStateEnd::Update there is no result to send");
+}
+
+void CombatStateManager::AddTo(StateDigest& state) const {
+    state.Add("m_CurState", m_CurState ? m_CurState->mType() : ECombatStateType::None);
+    ADD_FIELDS(state, m_NextStateType, mWinContext);
+    for (const auto& phase : m_StateList)
+        if (phase) state.AddNamed([&phase] { return EnumName(phase->mType()); }, *phase);
+}
+
+void CombatStateCelebrate::AddTo(StateDigest& state) const {
+    ADD_FIELDS(state, m_Context, m_nDungeonCelebrateTime, m_nDelayTime, m_StatusType);
 }
 
 }  // namespace VoWorld

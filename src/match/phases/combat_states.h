@@ -5,6 +5,7 @@
 #include <memory>
 
 #include "base/events/event.h"
+#include "base/math/state_digest.h"
 #include "world/types.h"
 
 namespace VoBase {
@@ -28,8 +29,8 @@ enum class ECombatStateType : int32_t {
     Max = 7,
 };
 
-// One phase of play. The base class itself is the phase None, which comes before the preview.
-class CombatStateBase {
+// One phase of play.
+class CombatStateBase : public StateHolder {
 public:
     explicit CombatStateBase(DungeonStatusCombat& dungeon) : m_Dungeon(dungeon) {}
     virtual ~CombatStateBase() = default;
@@ -66,6 +67,7 @@ public:
     State* Get(ECombatStateType type) const {
         return dynamic_cast<State*>(m_StateList[static_cast<size_t>(type)].get());
     }
+    void AddTo(StateDigest& state) const;
 
     std::shared_ptr<const SCombatWinContext> mWinContext;  // null until the match is decided
 
@@ -77,6 +79,13 @@ private:
     Subscriptions m_subscriptions;
 };
 
+// The phase before the preview.
+class CombatStateNone : public CombatStateBase {
+public:
+    using CombatStateBase::CombatStateBase;
+    void AddTo(StateDigest&) const override {}
+};
+
 class CombatStatePreview : public CombatStateBase {
 public:
     using CombatStateBase::CombatStateBase;
@@ -85,6 +94,7 @@ public:
     void OnEnter() override;
     void OnExit() override;
     void Update(uint32_t nDeltaTime) override;
+    void AddTo(StateDigest& state) const override { ADD_FIELDS(state, m_nDungeonPreviewTime); }
 
 private:
     int64_t m_nDungeonPreviewTime = 0;  // milliseconds left, like the times of the other states
@@ -97,6 +107,7 @@ public:
     ECombatStateType mType() const override { return ECombatStateType::Ready; }
     void OnEnter() override;
     void Update(uint32_t nDeltaTime) override;
+    void AddTo(StateDigest& state) const override { ADD_FIELDS(state, m_nDungeonReadyTime); }
 
 private:
     int64_t m_nDungeonReadyTime = 0;
@@ -109,6 +120,7 @@ public:
     ECombatStateType mType() const override { return ECombatStateType::StartCD; }
     void OnEnter() override;
     void Update(uint32_t nDeltaTime) override;
+    void AddTo(StateDigest& state) const override { ADD_FIELDS(state, m_nDungeonStartTime); }
 
 private:
     void PlaceBalls() const;
@@ -127,6 +139,7 @@ public:
     void Update(uint32_t nDeltaTime) override;
     bool OnEventExecute(VoEventID nEventID, VoEventType nSrcType, uint32_t nSrcID,
                         const IEventContext* context) override;
+    void AddTo(StateDigest& state) const override { ADD_FIELDS(state, m_nDungeonTime); }
 
 private:
     uint32_t m_nDungeonTime = 0;
@@ -141,6 +154,7 @@ public:
     ECombatStateType mType() const override { return ECombatStateType::Celebrate; }
     void OnEnter() override;
     void Update(uint32_t nDeltaTime) override;
+    void AddTo(StateDigest& state) const override;
 
     std::shared_ptr<const SBallShotContext> m_Context;  // the last goal; null before the first
 
@@ -159,6 +173,7 @@ public:
     ECombatStateType mType() const override { return ECombatStateType::End; }
     void OnEnter() override;
     void Update(uint32_t nDeltaTime) override;
+    void AddTo(StateDigest& state) const override { ADD_FIELDS(state, m_nDelayPass, m_bExecute); }
 
 private:
     void LeaveCombat() const;

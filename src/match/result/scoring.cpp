@@ -180,4 +180,8 @@ void StatisticsCenter::ApplyRules(const SStatisticsEventArgsContext& event) {
     }
 }
 
+void StatisticsCenter::AddTo(StateDigest& state) const {
+    ADD_FIELDS(state, mDeathTime, mLastScoreTeam, nInScoreIndex, m_bCombatEnd, m_lastPickUp, m_TeamDeathInfo);
+}
+
 }  // namespace VoWorld

@@ -32,6 +32,7 @@ public:
     void CombatOverWithWinCamp(uint32_t winCamp);  // the server's decision
 
     bool mIsDraw() const { return mScore[TeamType::Home] == mScore[TeamType::Away]; }
+    void AddTo(StateDigest& state) const override;
 
     bool mDeathTime = false;                   // time is up, and the next goal wins
     TeamType mLastScoreTeam = TeamType::None;  // None: no goal yet

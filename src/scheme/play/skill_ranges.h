@@ -2,6 +2,8 @@
 
 #include <cstdint>
 
+#include "base/math/state_digest.h"
+
 namespace VoScheme {
 
 enum class SkillRangeType : int32_t {
@@ -41,6 +43,11 @@ enum class SkillLineWallDirType : int32_t {
 
 // The range of one skill type, as the player's display shows it and skills and AI use it.
 struct SSkillRangeInfo {
+    void AddTo(VoBase::StateDigest& state) const {
+        ADD_FIELDS(state, nRangeType, nNormalRange, nAIRange, nTargetType, nSectorAngle, nRectWidth, nCircle2Range,
+                   nScanRange, nDirType, nShootMaxAmplitude, nShootMaxAmplitudeTime);
+    }
+
     SkillRangeType nRangeType = SkillRangeType::None;
     int32_t nNormalRange = 0;
     int32_t nAIRange = 0;

@@ -264,4 +264,11 @@ bool ObjComBall::OnGoal(TeamType type) {
     return true;
 }
 
+void ObjComBall::AddTo(StateDigest& state) const {
+    ADD_FIELDS(state, mHolder, mController, mLastHolderID, mShooter, mSpeed, mSpeedAffix, mSpeedAffixOwnerID,
+               m_nSpeedChange, m_nMaxChangeCount, m_Circle, m_NormalAcceleration, m_AccelerationAffix, m_bIsWillGoal,
+               m_nInterceptBallCD, m_nInterceptBallPassTime, m_nRobBallCD, m_nRobBallPassTime, m_nPickupCD,
+               m_nPickupPassTime);
+}
+
 }  // namespace VoWorld

@@ -67,6 +67,7 @@ public:
     virtual void Disappeared(bool /*bClear*/) {}
     // Called when the ball's holder is about to take a decoy. Returns true if he keeps this ball instead.
     virtual bool OnAnohterBallPickUp() { return true; }
+    void AddTo(StateDigest& state) const override;
 
     Obj* mHolder = nullptr;
     Obj* mController = nullptr;

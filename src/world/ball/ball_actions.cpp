@@ -185,4 +185,8 @@ bool AIActionBallFollowObj::LS_Update(uint32_t /*nDeltaTime*/) {
     return true;
 }
 
+void AIActionBallIdle::AddTo(StateDigest& state) const {
+    ADD_FIELDS(state, m_nTimePass, m_nTimeLength, m_bClear, m_nResetTimePass, m_nResetTime);
+}
+
 }  // namespace VoWorld

@@ -27,6 +27,7 @@ public:
 
     void Enter() override;
     bool LS_Update(uint32_t nDeltaTime) override;
+    void AddTo(StateDigest& state) const override { ADD_FIELDS(state, mMoveDir, m_bIsShoot, m_fForce, m_Parabola); }
 
     KyVector2 mMoveDir;
 
@@ -50,6 +51,7 @@ public:
     bool LS_Update(uint32_t nDeltaTime) override;
     bool OnEventExecute(VoEventID nEventID, VoEventType nSrcType, uint32_t nSrcID,
                         const IEventContext* context) override;
+    void AddTo(StateDigest& state) const override { ADD_FIELDS(state, mHolder, m_bEnter); }
 
     Obj* mHolder = nullptr;
 
@@ -68,6 +70,7 @@ public:
     void Exit() override;
     bool OnActionAdd(const AIAction& action) override;
     bool LS_Update(uint32_t nDeltaTime) override;
+    void AddTo(StateDigest& state) const override;
 
 private:
     uint32_t m_nTimePass = 0;
@@ -85,6 +88,7 @@ public:
 
     void Enter() override;
     bool LS_Update(uint32_t nDeltaTime) override;
+    void AddTo(StateDigest& state) const override { ADD_FIELDS(state, m_Controller, m_bStop, m_MoveDir); }
 
 private:
     int32_t Speed() const;
@@ -102,6 +106,7 @@ public:
     void Enter() override;
     void Exit() override;
     bool LS_Update(uint32_t nDeltaTime) override;
+    void AddTo(StateDigest& state) const override { ADD_FIELDS(state, m_nTargetID); }
 
 private:
     uint32_t m_nTargetID = 0;

@@ -19,6 +19,7 @@ class ObjComFakeBall : public ObjComVariant<ObjComType::FakeBall, ObjComBall> {
 public:
     void Disappeared(bool bClear) override;  // with bClear, its holder's HaveBall and BallID are cleared too
     bool OnAnohterBallPickUp() override;
+    void AddTo(StateDigest&) const override {}
 
 protected:
     bool OnPickUp(Obj& obj, const ObjComCamp& objCamp, const ObjComCamp& ballCamp) override;

@@ -60,4 +60,9 @@ void ObjComBallEffect::BallPickUp(const Obj& obj) {
     m_BallEffectList.clear();
 }
 
+// The effect and its serial number are left out: they belong to the views.
+void BallEffect::AddTo(StateDigest& state) const {
+    ADD_FIELDS(state, m_nCreatorID, m_nCamp, m_nEnemyBuffs, m_nTeamBuffs);
+}
+
 }  // namespace VoWorld

@@ -14,6 +14,7 @@ public:
               std::vector<uint32_t> nTeamBuffs, uint32_t nFXID);
     void BallPickUp(const Obj& obj);
     void OnEnd();
+    void AddTo(StateDigest& state) const;
 
     Obj* mOwner = nullptr;  // the ball
 
@@ -37,6 +38,7 @@ public:
                    std::vector<uint32_t> nTeamBuffs, uint32_t nFXID);
     void BallPickUp(const Obj& obj);
     void BallIdle() { Reset(); }
+    void AddTo(StateDigest& state) const override { ADD_FIELDS(state, m_BallEffectList); }
 
 private:
     std::vector<BallEffect> m_BallEffectList;  // in the order of adding

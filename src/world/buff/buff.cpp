@@ -235,4 +235,10 @@ void Buff::FireBuffViewEvent(bool bEnd) const {
                                                               .nSerialNumber = mSerialNumber});
 }
 
+// mFXSerialNumber is left out: the views draw those numbers.
+void Buff::AddInheritedTo(StateDigest& state) const {
+    ADD_FIELDS(state, mType(), mScp, mSerialNumber, mCreatorID, bInvalid, m_bStart, m_nExeType, m_nTimeLength,
+               m_nTimePass, m_nExeTimePass, m_nExeCountPass);
+}
+
 }  // namespace VoWorld

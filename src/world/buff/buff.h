@@ -5,6 +5,7 @@
 #include <memory>
 
 #include "base/events/view_commands.h"
+#include "base/math/state_digest.h"
 #include "base/math/vector.h"
 #include "scheme/play/buff_types.h"
 #include "scheme/play/buffs.h"
@@ -24,11 +25,12 @@ enum class BuffAudioType { Start, Keep, End };
 //
 //     class BuffCure final : public BuffWith<SBuffCureInit> {
 //         void OnExecute(uint32_t) override { OwnerProp().OnHPRecover(Param().nHp); }
+//         void AddTo(StateDigest&) const override {}  // it has no fields of its own
 //     };
 //
 // The kind also needs a line in kinds.cpp. An object gets a buff with ObjComBuff::AddNew, or, to set the buff up first,
 // with New and Add. The buff starts only with its first Update, not when it is added. Times are in milliseconds.
-class Buff {
+class Buff : public StateHolder {
 public:
     // Returns null and logs an error if nBuffID makes no buff. nCreatorID may be 0 for nobody.
     static std::shared_ptr<Buff> NewBuffWithID(const MatchWorld& match, uint32_t nBuffID, uint32_t nCreatorID,
@@ -52,6 +54,7 @@ public:
     void OnRemoveOwner() { FireBuffViewEvent(true); }
     virtual void Release();                    // called in place of End on death or when play restarts
     virtual bool OnBuffAdd(const Buff& buff);  // called before another buff is added; false refuses it
+    void AddInheritedTo(StateDigest& state) const override;
 
     const SScpBuff* mScp = nullptr;
     uint32_t mSerialNumber = 0;

@@ -103,4 +103,9 @@ void ObjComBuff::Reward(EStatisticsType type) {
     if (type < EStatisticsType::Max) give(client.statisticsBuffs[type]);
 }
 
+// The emoji timer is left out: it only decides whether an emoji is shown.
+void ObjComBuff::AddTo(StateDigest& state) const {
+    ADD_FIELDS(state, m_BuffList, nKeepBallBuffID, m_nBornBuffID);
+}
+
 }  // namespace VoWorld

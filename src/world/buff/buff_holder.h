@@ -39,6 +39,7 @@ public:
     int32_t nBuffCount() const { return static_cast<int32_t>(m_BuffList.size()); }
     void ResetSendEmojiCD() { m_nSendEmojiTimer = 0; }
     bool SendEmojiCDDone() const { return m_nSendEmojiTimer >= m_nSendEmojiCD; }
+    void AddTo(StateDigest& state) const override;
 
     std::vector<std::shared_ptr<Buff>> m_BuffList;  // in the order of adding
     uint32_t nKeepBallBuffID = 0;                   // given while keeping the ball
@@ -58,6 +59,7 @@ public:
     bool mNeedUpdate() const override { return false; }
     bool Create(const SObjComBuffInit& /*init*/) { return true; }
     bool Add(std::shared_ptr<Buff>) override { return false; }
+    void AddTo(StateDigest&) const override {}
 };
 
 }  // namespace VoWorld

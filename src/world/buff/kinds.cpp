@@ -9,6 +9,11 @@ namespace VoWorld {
 
 namespace {
 
+// Does nothing but last, and show what its row says.
+class BuffPlain final : public Buff {
+    void AddTo(StateDigest&) const override {}
+};
+
 template <class Class>
 std::shared_ptr<Buff> Create() {
     return std::make_shared<Class>();
@@ -30,7 +35,7 @@ using enum BuffType;
 
 // Every kind of buff, by number.
 constexpr BuffKind kinds[] = {
-    Kind<Buff>(Base),
+    Kind<BuffPlain>(Base),
     Kind<BuffSkillDamage>(SkillDamage),
     Kind<BuffSpecifyDamage>(SpecifyDamage),
     Kind<BuffBallKeep>(BallKeep),

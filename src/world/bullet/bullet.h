@@ -56,6 +56,7 @@ public:
     void Update(uint32_t nDeltaTime) final;
 
     uint32_t nCamp() const { return m_nCamp; }
+    void AddTo(StateDigest& state) const override;
 
 protected:
     virtual bool InnerUpdate(uint32_t /*nDeltaTime*/) { return true; }  // false ends the object
@@ -86,6 +87,7 @@ private:
 class ObjComFlag : public ObjComOf<ObjComType::Flag, SObjComBulletInit> {
 public:
     bool Create(const SObjComBulletInit& init);
+    void AddTo(StateDigest& state) const override { ADD_FIELDS(state, nFlag, nCamp); }
 
     uint32_t nFlag = 0;
     uint32_t nCamp = 0;

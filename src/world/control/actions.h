@@ -5,6 +5,7 @@
 #include <memory_resource>
 #include <vector>
 
+#include "base/math/state_digest.h"
 #include "world/object/obj.h"
 
 namespace VoWorld {
@@ -25,7 +26,7 @@ enum class AIActionID : int32_t {
 };
 
 // One thing that an object does for a while: it walks, casts a skill or is dead; a ball flies or is carried.
-class AIAction : public PartOfObj {
+class AIAction : public PartOfObj, public StateHolder {
 public:
     virtual ~AIAction() = default;
 
@@ -36,6 +37,7 @@ public:
     // mNeedExit.
     virtual bool OnActionAdd(const AIAction& /*action*/) { return true; }
     virtual bool LS_Update(uint32_t /*nDeltaTime*/) { return true; }  // false ends the action
+    void AddInheritedTo(StateDigest& state) const override { ADD_FIELDS(state, mID, mHasCallEnter, mNeedExit); }
 
     const AIActionID mID;
     bool mHasCallEnter = false;
@@ -91,6 +93,7 @@ public:
     void StopAction(AIAction& action);  // ends the action at once
     void Reset();                       // exits all actions at once, entered or not
     void Update(uint32_t nDeltaTime);
+    void AddTo(StateDigest& state) const { ADD_FIELDS(state, m_ActionList); }
 
     Obj* mOwner = nullptr;
 

@@ -94,4 +94,9 @@ void ObjComAI::UseSkill(SkillType type, const Vector4& data, bool start) {
     m_ExecutorList[m_nAIType]->UseSkill(*this, type, data, start);
 }
 
+void ObjComAI::AddTo(StateDigest& state) const {
+    ADD_FIELDS(state, mActionManager, m_ExecutorList, mUseAI, bAI, m_nAIType, m_nAIID, m_bCanRob, m_bCanIntercept,
+               m_bCanPickup, m_bAITrust, m_nIdleTime, m_nAITrustTime, m_nRobTime, m_nInterceptTime, m_nPickupTime);
+}
+
 }  // namespace VoWorld

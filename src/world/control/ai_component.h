@@ -46,6 +46,7 @@ public:
         return mActionManager.HasAction(AIActionID::BallMove) || mActionManager.HasAction(AIActionID::BallKeep) ||
                mActionManager.HasAction(AIActionID::BallControl);
     }
+    void AddTo(StateDigest& state) const override;
 
     AIActionManager mActionManager;
     bool mUseAI = true;

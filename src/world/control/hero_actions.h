@@ -14,6 +14,7 @@ class AIActionIdle final : public AIActionOf<AIActionID::Idle> {
 public:
     void Enter() override;
     bool OnActionAdd(const AIAction& action) override;
+    void AddTo(StateDigest&) const override {}
 };
 
 class AIActionMove final : public AIActionOf<AIActionID::Move> {
@@ -27,6 +28,7 @@ public:
     void Exit() override;
     bool OnActionAdd(const AIAction& action) override;
     bool LS_Update(uint32_t nDeltaTime) override;
+    void AddTo(StateDigest& state) const override { ADD_FIELDS(state, m_bStop, m_MoveDir); }
 
     bool m_bStop = false;
     KyVector2 m_MoveDir;
@@ -36,6 +38,7 @@ class AIActionWeak final : public AIActionOf<AIActionID::Weak> {
 public:
     void Enter() override;
     void Exit() override;
+    void AddTo(StateDigest&) const override {}
 };
 
 }  // namespace VoWorld

@@ -19,6 +19,10 @@ namespace VoWorld {
 
 namespace {
 
+class AIExecutorIdle final : public AIExecutor {
+    void AddTo(StateDigest&) const override {}
+};
+
 struct ExecutorKind {
     ObjAIType type;
     std::unique_ptr<AIExecutor> (*create)();
@@ -51,7 +55,7 @@ void SteerFollowers(const Obj& hero, bool bStop, const Vector3& dir) {
 
 std::unique_ptr<AIExecutor> NewExecutor(ObjAIType type) {
     const ExecutorKind* kind = FindKind<executorKinds>(type);
-    return kind ? kind->create() : New<AIExecutor>();
+    return kind ? kind->create() : New<AIExecutorIdle>();
 }
 
 // The states of a hero
@@ -235,6 +239,11 @@ void AIStateDogControl::UseSkill(Obj& obj, ObjComAI& ai, SkillType type, const V
     for (const Obj* follower : LivingFollowers(obj))
         follower->mComAI->UseSkill(type, data, bStart);
     ResetStick(obj);
+}
+
+void AIExecutorState::AddTo(StateDigest& state) const {
+    state.Add("m_CurState", m_CurState ? m_CurState->mID() : AIStateID::None);
+    ADD_FIELDS(state, m_StateList);
 }
 
 }  // namespace VoWorld

@@ -6,6 +6,7 @@
 
 #include "base/game/object_types.h"
 #include "base/game/skill_types.h"
+#include "base/math/state_digest.h"
 #include "base/math/vector.h"
 #include "world/types.h"
 
@@ -13,8 +14,8 @@ namespace VoWorld {
 
 struct SObjComAIInit;
 
-// Decides what an object does, tick by tick or on the player's input. This base class does nothing.
-class AIExecutor {
+// Decides what an object does, tick by tick or on the player's input.
+class AIExecutor : public StateHolder {
 public:
     virtual ~AIExecutor() = default;
 
@@ -50,7 +51,7 @@ enum class AIStateID : int32_t {
 };
 
 // One state of a hero or follower. It decides what the player's input does.
-class AIState {
+class AIState : public StateHolder {
 public:
     virtual ~AIState() = default;
 
@@ -62,6 +63,7 @@ public:
     virtual bool mCanUseSkill() const { return false; }
     virtual void Move(Obj& obj, ObjComAI& ai, bool bStop, const Vector3& dir);
     virtual void UseSkill(Obj& obj, ObjComAI& ai, SkillType type, const Vector4& data, bool bStart);
+    void AddInheritedTo(StateDigest& state) const override { ADD_FIELDS(state, mID()); }
 };
 
 // The normal state of a living hero, whether he stands, walks or casts.
@@ -74,6 +76,7 @@ public:
 
     // Lets the hero take a ball in reach, and heals him while he is out of combat.
     static void CheckPickUpBall(Obj& obj, ObjComAI& ai, uint32_t nDeltaTime);
+    void AddTo(StateDigest&) const override {}
 };
 
 // The hero is dead. The stick steers his followers.
@@ -83,6 +86,7 @@ public:
     AIStateID Update(Obj& obj, ObjComAI& ai, uint32_t nDeltaTime) override;
     bool mCanMove() const override { return true; }
     void Move(Obj& obj, ObjComAI& ai, bool bStop, const Vector3& dir) override;
+    void AddTo(StateDigest&) const override {}
 };
 
 // The stick steers a ball from a distance, and the hero stands still.
@@ -92,10 +96,11 @@ public:
     AIStateID Update(Obj& obj, ObjComAI& ai, uint32_t nDeltaTime) override;
     void OnEnter(Obj& obj, ObjComAI& ai) override;
     void Move(Obj& obj, ObjComAI& ai, bool bStop, const Vector3& dir) override;
+    void AddTo(StateDigest&) const override {}
 };
 
 // The stick and the shoot button go to the hero's followers. He can't use his attack or his ultimate.
-class AIStateDogControl : public AIStateIdle {
+class AIStateDogControl : public Extends<AIStateIdle> {
 public:
     AIStateID mID() const override { return AIStateID::DogControl; }
     AIStateID Update(Obj& obj, ObjComAI& ai, uint32_t nDeltaTime) override;
@@ -103,6 +108,7 @@ public:
     void OnExit(Obj& obj, ObjComAI& ai) override;
     void Move(Obj& obj, ObjComAI& ai, bool bStop, const Vector3& dir) override;
     void UseSkill(Obj& obj, ObjComAI& ai, SkillType type, const Vector4& data, bool bStart) override;
+    void AddTo(StateDigest&) const override {}
 };
 
 // Runs the states of a hero or follower.
@@ -113,6 +119,7 @@ public:
     void Reset() override { m_CurState = nullptr; }
     void Move(ObjComAI& ai, bool bStop, const Vector3& dir) override;
     void UseSkill(ObjComAI& ai, SkillType type, const Vector4& data, bool bStart) override;
+    void AddTo(StateDigest& state) const override;
 
 protected:
     void Enter(ObjComAI& ai, AIStateID state);

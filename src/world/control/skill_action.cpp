@@ -194,4 +194,9 @@ bool AIActionSkill::LS_Update(uint32_t nDeltaTime) {
     return goesOn;
 }
 
+void AIActionSkill::AddTo(StateDigest& state) const {
+    ADD_FIELDS(state, mSkillType, m_OPType, m_SkillDir, m_SkillPos, m_SkillDataY, m_bDefaultDir, m_nLongPassTime,
+               m_bDragSkill, m_bShootDoor, m_isMoveLocked);
+}
+
 }  // namespace VoWorld

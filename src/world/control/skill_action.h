@@ -21,6 +21,7 @@ public:
     void Exit() override;
     bool OnActionAdd(const AIAction& action) override;
     bool LS_Update(uint32_t nDeltaTime) override;
+    void AddTo(StateDigest& state) const override;
 
     SkillType mSkillType = SkillType::Attack;
 

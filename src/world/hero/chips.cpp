@@ -11,9 +11,9 @@ namespace VoWorld {
 namespace {
 
 // Raises the maximum of hit points, and heals the hero so that he keeps the same percentage of it.
-class EpigraphProp_MaxHP final : public EpigraphProp {
+class EpigraphProp_MaxHP final : public Extends<EpigraphProp> {
 public:
-    using EpigraphProp::EpigraphProp;
+    using Extends::Extends;
 
     void OnExcute() override {
         ObjComProp& prop = *mOwner.mComProp;
@@ -23,12 +23,13 @@ public:
         const int64_t missing = share - prop.Get(ObjPropID::HP);
         if (missing > 0) prop.OnHPRecover(Low32(missing));
     }
+    void AddTo(StateDigest&) const override {}
 };
 
 template <bool bWithBall>
-class EpigraphProp_BallMoveSpeed final : public EpigraphProp {
+class EpigraphProp_BallMoveSpeed final : public Extends<EpigraphProp> {
 public:
-    using EpigraphProp::EpigraphProp;
+    using Extends::Extends;
 
     void OnExcute() override { bExcute = false; }
     void Update(uint32_t) override {
@@ -38,6 +39,7 @@ public:
         bExcute = isDue;
         Add(isDue ? m_nValue : -m_nValue);
     }
+    void AddTo(StateDigest& state) const override { ADD_FIELDS(state, bExcute); }
 
 private:
     bool bExcute = false;  // whether the change is in force now

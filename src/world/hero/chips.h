@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "base/events/event.h"
+#include "base/math/state_digest.h"
 #include "world/object/obj.h"
 
 namespace VoScheme {
@@ -45,7 +46,7 @@ enum class ObjChipProp : uint32_t {
 };
 
 // One change that a chip ("epigraph") or a level makes to one of a hero's properties.
-class EpigraphProp {
+class EpigraphProp : public StateHolder {
 public:
     // Null for a number that is no ObjChipProp.
     static std::unique_ptr<EpigraphProp> Create(Obj& owner, const SScpChipProp& scp);
@@ -57,6 +58,7 @@ public:
 
     virtual void OnExcute() { Add(m_nValue); }  // applies the change; called again after each reset
     virtual void Update(uint32_t /*nDeltaTime*/) {}
+    void AddTo(StateDigest& state) const override { ADD_FIELDS(state, nObjPropID, m_nValue, m_bPercent); }
 
 protected:
     void Add(int32_t nValue);
@@ -74,6 +76,7 @@ public:
     bool mNeedUpdate() const override { return true; }
     void Update(uint32_t nDeltaTime) override;
     void Reset() override;
+    void AddTo(StateDigest& state) const override { ADD_FIELDS(state, m_PropList); }
 
 protected:
     EpigraphProp* Add(const SScpChipProp& scp);  // null if the row names no ObjChipProp
@@ -90,6 +93,7 @@ struct SObjComEpigraphInit {
 class ObjComEpigraph : public ObjComOf<ObjComType::Epigraph, SObjComEpigraphInit, ObjComBonuses> {
 public:
     bool Create(const SObjComEpigraphInit& init);
+    void AddTo(StateDigest&) const override {}
 };
 
 // The chips that a hero has picked up on the pitch since he was last knocked out.
@@ -102,6 +106,7 @@ public:
                         const IEventContext* context) override;
 
     void AddChip(uint32_t nChipID);
+    void AddTo(StateDigest& state) const override { ADD_FIELDS(state, m_nCurLevel); }
 
 private:
     int32_t m_nCurLevel = 0;  // how many chips

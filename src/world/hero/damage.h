@@ -73,6 +73,10 @@ struct SkillComParam_BulletDamage : SkillParamOf<SkillComType::BulletDamage, Ski
 };
 
 struct SBuffSkillDamageInit {
+    void AddTo(StateDigest& state) const {
+        ADD_FIELDS(state, nCreatorID, nDamageType, nDamage, nEnergy, nSkillType, nSkillCDTime);
+    }
+
     uint32_t nCreatorID = 0;  // the attacker; 0: nobody
     SkillDamageType nDamageType = SkillDamageType::Attack;
     int32_t nDamage = 0;
@@ -90,6 +94,7 @@ struct NoRow : BuffParam {
 class BuffSkillDamage final : public BuffWith<NoRow> {
 public:
     static void Hit(Obj& target, const SBuffSkillDamageInit& hit);
+    void AddTo(StateDigest& state) const override { ADD_FIELDS(state, mHit); }
 
     SBuffSkillDamageInit mHit;
 

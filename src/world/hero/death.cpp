@@ -112,4 +112,8 @@ KyVector2 AIActionDeath::RevivePosition() const {
     return {CeilToInt(pos.x), CeilToInt(pos.z)};
 }
 
+void AIActionDeath::AddTo(StateDigest& state) const {
+    ADD_FIELDS(state, m_nWaitTime, m_nWaitPass, m_nKillerID, m_bRevive);
+}
+
 }  // namespace VoWorld

@@ -23,6 +23,7 @@ public:
     void Exit() override;
     bool OnActionAdd(const AIAction& action) override;
     bool LS_Update(uint32_t nDeltaTime) override;
+    void AddTo(StateDigest& state) const override;
 
 private:
     std::shared_ptr<const ObjCommandDeath> DeathCommand(bool bStart) const;

@@ -63,4 +63,8 @@ void ObjComFollow_Dog::ChangeState(EDogStatus status) {
     move.SendMoveCommand(move.mCurSpeed, OCMoveType::Update);
 }
 
+void ObjComFollow_Dog::AddTo(StateDigest& state) const {
+    ADD_FIELDS(state, mDogStatus, mFollowRange, mFollowPos, m_MoveDir);
+}
+
 }  // namespace VoWorld

@@ -41,6 +41,7 @@ public:
     void OnDelete() override;
 
     void ReSetPosition(bool bView);  // puts it beside the hero with bView, and else behind him
+    void AddTo(StateDigest& state) const override { ADD_FIELDS(state, nCreatorID); }
 
     uint32_t nCreatorID = 0;
 };
@@ -54,6 +55,7 @@ public:
     void Update(uint32_t nDeltaTime) override;
 
     void ChangeState(EDogStatus status);
+    void AddTo(StateDigest& state) const override;
 
     EDogStatus mDogStatus = EDogStatus::Default;
     int32_t mFollowRange = 0;  // how far behind its owner it stays

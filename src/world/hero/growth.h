@@ -43,6 +43,7 @@ public:
     void OnDelete() override { m_subscriptions.Clear(); }
     bool OnEventExecute(VoEventID nEventID, VoEventType nSrcType, uint32_t nSrcID,
                         const IEventContext* context) override;
+    void AddTo(StateDigest& state) const override { ADD_FIELDS(state, m_nCurLevel, m_nCurExp, m_nIntervalPass); }
 
 private:
     void CheckCanUpgrade();

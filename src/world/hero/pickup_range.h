@@ -12,9 +12,11 @@ namespace VoWorld {
 class ObjComPickupRange : public ObjComOf<ObjComType::PickupRange> {
 public:
     bool mNeedUpdate() const override { return true; }
+    bool IsLocalOnly() const override { return true; }
     bool Create();
     void Update(uint32_t nDeltaTime) override;
     void Reset() override;
+    void AddTo(StateDigest&) const override {}
 
 private:
     std::optional<int32_t> ReachOf(const Obj& ball) const;  // nothing while his own side holds or steers the ball

@@ -226,4 +226,9 @@ void ObjComStatistics::OnSkill(const SObjDoSkillContext& skill) {
     }
 }
 
+void ObjComStatistics::AddTo(StateDigest& state) const {
+    ADD_FIELDS(state, m_StatisticsList, m_ObjStatisticsInfos, m_LastKillerID, m_killMultiTime, m_bHaveShoot,
+               m_LastShootTime);
+}
+
 }  // namespace VoWorld

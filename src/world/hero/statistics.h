@@ -47,12 +47,15 @@ public:
     void AddHoldBallTime(uint32_t nTime) {
         m_StatisticsList[EStatisticsType::KeepBallSec] += static_cast<int32_t>(nTime / 1000);
     }
+    void AddTo(StateDigest& state) const override;
 
     std::array<int32_t, EStatisticsType::Max> m_StatisticsList{};
 
 private:
     // What this hero remembers about one other hero.
     struct ObjStatisticsInfo {
+        void AddTo(StateDigest& state) const { ADD_FIELDS(state, nkillContinuity, bHaveDmg, nDmgTime); }
+
         int32_t nkillContinuity = 0;  // how often he killed the other without being killed by him
         bool bHaveDmg = false;
         uint32_t nDmgTime = 0;  // since he last hurt the other

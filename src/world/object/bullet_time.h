@@ -16,6 +16,7 @@ public:
     uint32_t GetBulletTime(uint32_t nDeltaTime) const {
         return m_bBulletTime ? nDeltaTime / static_cast<uint32_t>(m_nTimeScale) : nDeltaTime;
     }
+    void AddTo(StateDigest& state) const override { ADD_FIELDS(state, m_nBulletCount, m_bBulletTime, m_nTimeScale); }
 
     int32_t m_nBulletCount = 0;  // how many slow-downs are on; an exit after a Reset takes it below 0
     bool m_bBulletTime = false;

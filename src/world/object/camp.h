@@ -31,6 +31,7 @@ public:
     bool IsEnemy(uint32_t camp) const { return (camp & mCurCamp) == 0; }
     bool IsEnemy(const Obj& obj) const { return IsEnemy(obj.mComCamp->mCurCamp); }
     bool IsHomeView() const { return mTeam == TeamType::Home; }
+    void AddTo(StateDigest& state) const override { ADD_FIELDS(state, mCamp, mCurCamp, mTeam); }
 
     uint32_t mCamp = 0;     // the camp that the object was made with
     uint32_t mCurCamp = 0;  // the camp now, which IsEnemy tests

@@ -57,6 +57,7 @@ public:
 
     void SendMoveCommand(int32_t nSpeed, OCMoveType type) const;
     void SetMoveSpeed(int32_t nMoveSpeed);
+    void AddTo(StateDigest& state) const override { ADD_FIELDS(state, nMoveTotalLength, mSpeed, mCurSpeed); }
 
     int32_t nMoveTotalLength = 0;  // walked since the last reset
     uint32_t mSpeed = 0;           // the speed that the object was made with
@@ -68,6 +69,7 @@ class ObjComDogMove : public ObjComVariant<ObjComType::DogMove, ObjComMove> {
 public:
     ObjComType mType() const override { return Slot; }
     void Move(KyVector2 MoveDir, uint32_t nDeltaTime) override;
+    void AddTo(StateDigest&) const override {}
 };
 
 }  // namespace VoWorld

@@ -133,4 +133,10 @@ int32_t ObjComBase::mAngle() const {
     return CeilToInt((degrees < 0 ? degrees + 360 : degrees) * G::UNIT);
 }
 
+void Obj::AddTo(StateDigest& state) const {
+    ADD_FIELDS(state, mID, mType, mInvalid, mParentObj, mCreateID, mDontDestroy, mIsFollowObj);
+    for (const auto& com : m_owned)
+        if (!com->IsLocalOnly()) state.AddNamed([&com] { return EnumName(com->mType()); }, *com);
+}
+
 }  // namespace VoWorld

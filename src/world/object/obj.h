@@ -10,6 +10,7 @@
 
 #include "base/events/event.h"
 #include "base/game/object_types.h"
+#include "base/math/state_digest.h"
 #include "base/math/vector.h"
 #include "world/match_world.h"
 #include "world/types.h"
@@ -89,7 +90,7 @@ public:
     void FireView(VoEventType type, Record record, bool bFireAll = false) const {
         FireView(type, std::make_shared<const Record>(std::move(record)), bFireAll);
     }
-    uint64_t StateDigest() const;
+    void AddTo(StateDigest& state) const;
     ISceneView* mOwnerSceneView() const { return Match().mSceneView; }
 
     bool mInvalid = false;  // ends the object: the registry removes it
@@ -159,21 +160,24 @@ public:
 //     class ObjComCamp : public ObjComOf<ObjComType::Camp, SObjComCampInit> {
 //     public:
 //         bool Create(const SObjComCampInit& init);  // false refuses the component
+//         void AddTo(StateDigest& state) const override { ADD_FIELDS(state, mCamp, mCurCamp, mTeam); }
 //     };
-class ObjCom : public PartOfObj {
+class ObjCom : public PartOfObj, public StateHolder {
 public:
     virtual ~ObjCom() = default;
 
     bool Create() { return true; }  // for kinds that have no record and nothing to set up
     virtual ObjComType mType() const = 0;
     virtual bool mNeedUpdate() const { return false; }
+    virtual bool IsLocalOnly() const { return false; }  // other clients lack it, so it stays out of the digest
     virtual void Update(uint32_t /*nDeltaTime*/) {}
     virtual void Reset() {}     // back to the state at creation, when play restarts
     virtual void OnDelete() {}  // the object leaves the match: give back what is shared
+    void AddInheritedTo(StateDigest& state) const override { ADD_FIELDS(state, mType()); }
 };
 
 template <ObjComType type, class Record = NoRecord, class Base = ObjCom>
-class ObjComOf : public Base {
+class ObjComOf : public Extends<Base> {
 public:
     static constexpr ObjComType Type = type;
     static constexpr ObjComType Slot = type;  // where the object stores it
@@ -184,7 +188,7 @@ public:
 
 // A kind that stands in for another one, with that one's slot and record: a decoy's ball, a dog's move.
 template <ObjComType type, class Base>
-class ObjComVariant : public Base {
+class ObjComVariant : public Extends<Base> {
 public:
     static constexpr ObjComType Type = type;
 
@@ -208,6 +212,7 @@ public:
     void SetPosition(KyVector2 pos, int32_t rotaAngle);  // a yaw in thousandths of a degree
     void UpdatePosition();
     int32_t mAngle() const;  // the facing as a yaw, 0 to 360000
+    void AddTo(StateDigest& state) const override { ADD_FIELDS(state, mPosition, mDirection, mRadius); }
 
     KyVector2 mPosition;
     KyVector2 mDirection;

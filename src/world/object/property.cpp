@@ -371,17 +371,6 @@ int32_t ObjComProp::AddSkillRange(SkillType type, int32_t range) {
     return range;
 }
 
-void ObjComProp::AddTo(Digest& digest) const {
-    if (m_bHavePropList)
-        for (const SPropInfo& prop : m_PropList)
-            digest.Add(prop.m_nCur);
-    for (size_t flag = 0; flag < m_FlagList.size(); ++flag) {
-        if (m_FlagList[flag] == 0) continue;
-        digest.Add(static_cast<int64_t>(flag));
-        digest.Add(m_FlagList[flag]);
-    }
-}
-
 void ObjComProp::AddFollow(uint32_t nID) {
     m_FollowIDList.push_back(nID);
 }
@@ -389,6 +378,21 @@ void ObjComProp::AddFollow(uint32_t nID) {
 void ObjComProp::RemoveFollow(uint32_t nID) {
     const auto place = std::find(m_FollowIDList.begin(), m_FollowIDList.end(), nID);
     if (place != m_FollowIDList.end()) m_FollowIDList.erase(place);
+}
+
+// m_UltimateSkillInfo is left out: it is kept up for the local player only.
+void ObjComProp::AddTo(StateDigest& state) const {
+    ADD_FIELDS(state, m_bHavePropList);
+    for (size_t id = 0; id < m_PropList.size(); ++id) {
+        if (m_PropList[id].mKind == SPropInfoKind::None) continue;
+        state.AddNamed([id] { return EnumName(static_cast<ObjPropID>(id)); }, m_PropList[id]);
+    }
+    // Few of the flags are ever set, so only those are added.
+    for (size_t id = 0; id < m_FlagList.size(); ++id) {
+        if (m_FlagList[id] == 0) continue;
+        state.AddNamed([id] { return EnumName(static_cast<ObjFlagID>(id)); }, std::pair(id, m_FlagList[id]));
+    }
+    ADD_FIELDS(state, mSkillRangeInfo, m_FollowIDList, mDamageEvents.size(), m_HPRecoverInterval, m_nSpeedMin);
 }
 
 }  // namespace VoWorld

@@ -11,7 +11,6 @@
 #include "base/events/view_records.h"
 #include "base/game/object_types.h"
 #include "base/game/skill_types.h"
-#include "base/math/digest.h"
 #include "scheme/play/skill_ranges.h"
 #include "world/object/obj.h"
 
@@ -143,6 +142,9 @@ struct SPropInfo {
     // Returns number with the affixes applied to it, never below 0.
     int32_t Apply(int32_t number) const;
     std::string ToString() const;
+    void AddTo(StateDigest& state) const {
+        ADD_FIELDS(state, m_nCur, m_nBase, m_nAffix, m_nAffix_Percent, m_nAffix_MilPercent);
+    }
 };
 
 // A hook that may change the damage that an object takes (hero/damage.h). It must be removed before it is destroyed,
@@ -254,7 +256,7 @@ public:
     void RemoveFollow(uint32_t nID);
     const std::vector<uint32_t>& GetFollows() const { return m_FollowIDList; }
 
-    void AddTo(Digest& digest) const;
+    void AddTo(StateDigest& state) const override;
 
     bool m_bHavePropList = false;
     std::array<std::optional<SSkillRangeInfo>, SkillType::Max> mSkillRangeInfo;

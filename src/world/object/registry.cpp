@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "base/text/enum_name.h"
+#include "base/text/format.h"
 #include "world/match_world.h"
 #include "world/object/bullet_time.h"
 #include "world/object/obj.h"
@@ -130,6 +132,18 @@ void ObjManager::Leave(Obj* obj) {
         m_freeSlots.push_back(static_cast<uint32_t>(slot - m_ObjList.begin()));
     }
     if (obj->mType == ObjType::Ball) std::erase(m_FakeBallList, obj);
+}
+
+void ObjManager::AddTo(StateDigest& state) const {
+    ADD_FIELDS(state, mUpdateType, m_ObjList, m_freeSlots, m_AddList, m_DeleteList, mBallList, m_FakeBallList,
+               mTeamPlayerID, m_Goalie, m_ScenePropList);
+    const auto addObj = [&state](const Obj* obj) {
+        state.AddNamed([obj] { return Format("object {0} ({1}), ", obj->mID, EnumName(obj->mType)); }, *obj);
+    };
+    for (const Obj* obj : *this)
+        addObj(obj);
+    for (const Obj* obj : m_AddList)
+        addObj(obj);
 }
 
 }  // namespace VoWorld

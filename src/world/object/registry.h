@@ -9,6 +9,7 @@
 
 #include "base/game/camps.h"
 #include "base/game/object_types.h"
+#include "base/math/state_digest.h"
 #include "base/math/vector.h"
 #include "scheme/play/skill_ranges.h"
 #include "world/types.h"
@@ -53,6 +54,8 @@ public:
     void DeleteObj(uint32_t nID);     // removes the object at once, without calling its OnDelete
 
     struct Slot {
+        void AddTo(StateDigest& state) const { state.AddValue(nID); }
+
         Obj* obj = nullptr;  // null: the slot is free
         uint32_t nID = 0;
         ObjType nType = ObjType::None;  // a copy, so that a search needn't load every object
@@ -122,6 +125,7 @@ public:
     void AddSceneProp(Obj* obj, bool bAdd);
     const std::vector<Obj*>& GetFakeBallList() const { return m_FakeBallList; }
     const std::vector<SFollowObjInfo>& GetFollowObjList() const { return m_FollowInfoList; }
+    void AddTo(StateDigest& state) const;
 
     MatchWorld* mOwner = nullptr;
     ObjUpdateType mUpdateType = ObjUpdateType::None;

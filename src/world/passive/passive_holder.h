@@ -4,11 +4,12 @@
 #include <memory>
 #include <vector>
 
+#include "base/math/state_digest.h"
 #include "world/object/obj.h"
 
 namespace VoWorld {
 
-class IPassiveSkill {
+class IPassiveSkill : public StateHolder {
 public:
     virtual ~IPassiveSkill() = default;
     virtual void Update(uint32_t nDeltaTime) = 0;
@@ -31,6 +32,7 @@ public:
 
     // Makes the passive skill of that id, or null. Set once at start-up.
     static inline std::unique_ptr<IPassiveSkill> (*NewPassiveSkill)(uint32_t nID, ObjComPassiveSkill& owner) = nullptr;
+    void AddTo(StateDigest& state) const override { ADD_FIELDS(state, m_PassiveSkillList); }
 
 private:
     std::vector<std::unique_ptr<IPassiveSkill>> m_PassiveSkillList;

@@ -5,14 +5,16 @@
 #include <vector>
 
 #include "base/events/event.h"
+#include "base/math/state_digest.h"
 #include "world/object/obj.h"
 
 namespace VoWorld {
 
 // What an area remembers of one object.
-struct SCollisionInfo {
+struct SCollisionInfo : StateHolder {
     virtual ~SCollisionInfo() = default;
     virtual void Clear(Obj& /*obj*/) {}  // takes back what the area gave
+    void AddInheritedTo(StateDigest& state) const override { ADD_FIELDS(state, nID, bIsInCollision); }
 
     uint32_t nID = 0;  // of the area
     bool bIsInCollision = false;
@@ -41,9 +43,12 @@ public:
     void OnDelete() override { m_subscriptions.Clear(); }
     bool OnEventExecute(VoEventID nEventID, VoEventType nSrcType, uint32_t nSrcID,
                         const IEventContext* context) override;
+    void AddTo(StateDigest& state) const override { ADD_FIELDS(state, m_CollisionInfos); }
 
 private:
     struct Watch {
+        void AddTo(StateDigest& state) const { state.AddValue(info); }
+
         ICollisionInAndOutHandler* area;  // valid while the pitch has a shape with the id info->nID
         std::unique_ptr<SCollisionInfo> info;
     };

@@ -185,4 +185,9 @@ void BulletCollisionConveyorBelt::OnObjExit(Obj& obj, SCollisionInAndOutInfo& in
     CollisionInAndOut::OnObjExit(obj, info);
 }
 
+void CollisionInAndOut::AddTo(StateDigest& state) const {
+    ADD_FIELDS(state, mCreateID, mCreateCamp, mPosition, mDir, nBallAffixAcceleration, m_bOnlyEnemyBall,
+               m_ColliderCheck);
+}
+
 }  // namespace VoWorld

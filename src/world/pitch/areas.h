@@ -13,6 +13,7 @@ namespace VoWorld {
 // What an area gave to one object.
 struct SCollisionInAndOutInfo : SCollisionInfo {
     void Clear(Obj& obj) override;
+    void AddTo(StateDigest& state) const override { ADD_FIELDS(state, nBuffSerialNumber, nBallAffixAcceleration); }
 
     std::vector<uint32_t> nBuffSerialNumber;
     int32_t nBallAffixAcceleration = 0;
@@ -29,6 +30,7 @@ public:
 
     void CollisionTick(Obj& obj, SCollisionInfo& info, uint32_t nDeltaTime) override;
     std::unique_ptr<SCollisionInfo> CreateCollisionInfo(Obj& obj) override;
+    void AddTo(StateDigest& state) const override;
 
     uint32_t mCreateID = 0;    // the object that made it
     uint32_t mCreateCamp = 0;  // that object's camp
@@ -57,8 +59,10 @@ private:
 };
 
 template <class Area>
-class CircleArea : public Area {
+class CircleArea : public Extends<Area> {
 public:
+    void AddTo(StateDigest& state) const override { ADD_FIELDS(state, nRadius); }
+
     int32_t nRadius = 0;
 
 protected:
@@ -68,8 +72,10 @@ protected:
 };
 
 template <class Area>
-class RectArea : public Area {
+class RectArea : public Extends<Area> {
 public:
+    void AddTo(StateDigest& state) const override { ADD_FIELDS(state, nWidth, nHeight); }
+
     int32_t nWidth = 0;   // across mDir
     int32_t nHeight = 0;  // along it
 
@@ -80,9 +86,10 @@ protected:
 };
 
 // Gives the same buffs to every hero that mScanType selects.
-class BulletBuffCollisionInAndOut : public CollisionInAndOut {
+class BulletBuffCollisionInAndOut : public Extends<CollisionInAndOut> {
 public:
     bool IsCollisionTarget(Obj& obj) override;
+    void AddTo(StateDigest& state) const override { ADD_FIELDS(state, mScanType, mBuffEffectIDs); }
 
     SkillScanTargetType mScanType = SkillScanTargetType::None;
     std::vector<uint32_t> mBuffEffectIDs;
@@ -94,9 +101,10 @@ using BulletBuffCollisionInAndOut_Circle = CircleArea<BulletBuffCollisionInAndOu
 using BulletBuffCollisionInAndOut_Rect = RectArea<BulletBuffCollisionInAndOut>;
 
 // Has buffs for its maker, for his team-mates and for his enemies.
-class AreaCollisionInAndOut : public CollisionInAndOut {
+class AreaCollisionInAndOut : public Extends<CollisionInAndOut> {
 public:
     bool IsCollisionTarget(Obj& obj) override;
+    void AddTo(StateDigest& state) const override { ADD_FIELDS(state, nSelfBuff, nTeamBuff, nEnemyBuff); }
 
     std::vector<uint32_t> nSelfBuff;
     std::vector<uint32_t> nTeamBuff;
@@ -112,9 +120,10 @@ using CircleAreaCollisionInAndOut = CircleArea<AreaCollisionInAndOut>;
 using RectAreaCollisionInAndOut = RectArea<AreaCollisionInAndOut>;
 
 // Has buffs for each team, and speeds balls up.
-class SceneBuffCollisionInAndOut : public CollisionInAndOut {
+class SceneBuffCollisionInAndOut : public Extends<CollisionInAndOut> {
 public:
     bool IsCollisionTarget(Obj& obj) override;
+    void AddTo(StateDigest& state) const override { ADD_FIELDS(state, nHomeBuff, nAwayBuff); }
 
     std::vector<uint32_t> nHomeBuff;
     std::vector<uint32_t> nAwayBuff;
@@ -129,9 +138,10 @@ using SceneBuffCollisionInAndOut_Circle = CircleArea<SceneBuffCollisionInAndOut>
 using SceneBuffCollisionInAndOut_Rect = RectArea<SceneBuffCollisionInAndOut>;
 
 // Calls its callbacks when a ball that a dog could fetch comes in or leaves, and gives buffs to heroes.
-class BulletDogAreaCollisionInAndOut : public CircleArea<CollisionInAndOut> {
+class BulletDogAreaCollisionInAndOut : public Extends<CircleArea<CollisionInAndOut>> {
 public:
     bool IsCollisionTarget(Obj& obj) override;
+    void AddTo(StateDigest& state) const override { ADD_FIELDS(state, mScanType, mBuffEffectIDs); }
 
     SkillScanTargetType mScanType = SkillScanTargetType::None;
     std::vector<uint32_t> mBuffEffectIDs;
@@ -144,9 +154,10 @@ protected:
 };
 
 // Calls its callbacks when a ball or a hero comes in or leaves. It moves nobody itself.
-class BulletCollisionConveyorBelt : public RectArea<CollisionInAndOut> {
+class BulletCollisionConveyorBelt : public Extends<RectArea<CollisionInAndOut>> {
 public:
     bool IsCollisionTarget(Obj& obj) override;
+    void AddTo(StateDigest& state) const override { ADD_FIELDS(state, mScanType); }
 
     SkillScanTargetType mScanType = SkillScanTargetType::None;
     CallbackWithUInt ObjEnterCallback;

@@ -160,4 +160,9 @@ void ObjComGoal::OnDelete() {
     m_Collision->mInvalid = true;
 }
 
+// The mouth, the posts and the sides follow from these and the row of the goal, and never change.
+void CollisionGoal::AddTo(StateDigest& state) const {
+    ADD_FIELDS(state, mPosition, mDir, nCamp);
+}
+
 }  // namespace VoWorld

@@ -27,6 +27,7 @@ public:
     // Whether a shot along dir, by a hero who faces roleDir, gets in.
     bool GoalRecast(int32_t nMaxDis, KyVector2 dir, KyVector2 roleDir, KyVector2 pos, int32_t nRadius,
                     bool bParabolaShoot) const;
+    void AddTo(StateDigest& state) const override;
 
     std::vector<int32_t> m_open;
     KyVector2 mPosition;  // just inside the mouth
@@ -60,6 +61,7 @@ public:
 
     bool Create(const SObjComSceneGoalInit& init);
     void OnDelete() override;
+    void AddTo(StateDigest& state) const override { ADD_FIELDS(state, m_Collision.get()); }
 
 private:
     std::shared_ptr<CollisionGoal> m_Collision;

@@ -105,4 +105,9 @@ void ObjComGoalie::StopMove() {
     mOwner->FireView(VoEventType::GoalieWeak, ObjCommandGoalieWeak{.bStart = true});
 }
 
+void ObjComGoalie::AddTo(StateDigest& state) const {
+    ADD_FIELDS(state, mSpeed, m_PatrolDir, m_Collision.get(), m_bFireEvent, m_bStopMove, m_nStopTime, m_nPatrolCenter,
+               m_PatrolOffset, m_nPatrolLength, m_nPatrolSpeed, m_nGoalieDizzTime);
+}
+
 }  // namespace VoWorld

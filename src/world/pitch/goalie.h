@@ -18,6 +18,7 @@ public:
         SetReach(pos, m_box.Reach());
     }
     bool OnObjCheck(MoveStep& step) override;
+    void AddTo(StateDigest& state) const override { ADD_FIELDS(state, nCamp, m_Position, m_box); }
 
     CallbackVoid HitBallCallback;  // called when a ball faster than nStopGoalieSpeed hits it
     uint32_t nCamp = 0;
@@ -44,6 +45,7 @@ public:
     void Reset() override;
 
     void StopMove();  // starts the stun
+    void AddTo(StateDigest& state) const override;
 
     uint32_t mSpeed = 0;  // of the view's animation
     KyVector2 m_PatrolDir;

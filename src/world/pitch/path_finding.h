@@ -10,6 +10,8 @@ namespace VoWorld {
 
 // One square cell of the pitch.
 struct GridPos {
+    void AddTo(StateDigest& state) const { ADD_FIELDS(state, x, y); }
+
     int32_t x = 0;
     int32_t y = 0;  // along the pitch's z
 
@@ -24,7 +26,13 @@ public:
 
     bool IsWalkableAt(GridPos cell) const { return IsInside(cell) && m_blockers[Index(cell)] == 0; }
     // Adds or takes away one of the things that block the cell.
-    void SetWalkableAt(GridPos cell, bool walkable) { m_blockers[Index(cell)] += walkable ? -1 : 1; }
+    void SetWalkableAt(GridPos cell, bool walkable) {
+        m_blockers[Index(cell)] += walkable ? -1 : 1;
+        Digest ofCell;
+        ofCell.Add(static_cast<int64_t>(Index(cell)));
+        m_blockerSum += walkable ? -ofCell.Value() : ofCell.Value();
+    }
+    void AddTo(StateDigest& state) const { ADD_FIELDS(state, width, height, m_blockerSum); }
 
     int32_t width = 0;
     int32_t height = 0;
@@ -38,6 +46,7 @@ private:
     size_t Index(GridPos cell) const { return (cell.x + 1) * ColumnStep() + cell.y + 1; }
 
     std::vector<int32_t> m_blockers;  // how many things block each cell, column by column
+    uint64_t m_blockerSum = 0;        // stands for m_blockers in the digest, which so needn't read every cell
 };
 
 // Finds the shortest path between two cells, a diagonal step counting as two. It never cuts the corner of a blocked
@@ -95,6 +104,7 @@ public:
 
     // The direction to walk in now. Where no way is planned yet, or there is none, he keeps his facing.
     KyVector2 FindPath(KyVector2 targetPostion);
+    void AddTo(StateDigest& state) const override { ADD_FIELDS(state, m_ResultList, m_EndPos, m_nPassTime); }
 
 private:
     JumpPointFinder m_JumpPointFinder;

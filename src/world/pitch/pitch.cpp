@@ -170,4 +170,8 @@ KyVector2 GroundManager::GridPos2Vector(GridPos pos) const {
     return {pos.x * config.AIGridUnit + config.HalfAIGridUnit(), pos.y * config.AIGridUnit + config.HalfAIGridUnit()};
 }
 
+void GroundManager::AddTo(StateDigest& state) const {
+    ADD_FIELDS(state, m_CollisionList, m_PortalList, mGoals.size(), mGrid, mPenaltyRadius, m_nLeftX_1_3, m_nLeftX_2_3);
+}
+
 }  // namespace VoWorld

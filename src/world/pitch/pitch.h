@@ -43,6 +43,7 @@ public:
     StaticGrid& GetGrid(TeamType type) { return mGrid[static_cast<size_t>(type)]; }
     GridPos Vector2GridPos(KyVector2 vec) const;  // places outside belong to the cell nearest to them
     KyVector2 GridPos2Vector(GridPos pos) const;  // the middle of the cell
+    void AddTo(StateDigest& state) const;
 
     MatchWorld* mOwner = nullptr;
     std::shared_ptr<CollisionWall> mWall;                // the border

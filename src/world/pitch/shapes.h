@@ -5,6 +5,7 @@
 #include <functional>
 
 #include "base/game/camps.h"
+#include "base/math/state_digest.h"
 #include "base/math/vector.h"
 #include "world/types.h"
 
@@ -30,7 +31,7 @@ struct MoveStep {
 
 // A shape on the pitch that moving objects meet: an obstacle, a trigger or an area. The pitch and the shape's maker
 // share it, and the maker ends it by setting mInvalid.
-class Collision {
+class Collision : public StateHolder {
 public:
     virtual ~Collision() = default;
 
@@ -41,6 +42,7 @@ public:
     virtual void Release() {}  // called when the pitch drops it
     // Whether it stands in the way of that team's path finding.
     virtual bool EffectMapGrid(TeamType /*type*/) const { return false; }
+    void AddInheritedTo(StateDigest& state) const override { ADD_FIELDS(state, mID, mInvalid, m_place, m_reach); }
 
     uint32_t mID = 0;
     bool mInvalid = false;  // ends it: the pitch passes it over from now on and drops it with its next update
@@ -84,6 +86,7 @@ public:
     int32_t Reach() const { return G::UNIT + m_halfLongest; }
     // Moves a point from inside the box to just outside the nearest edge, and returns the normal of that edge.
     KyVector2 PushOut(KyVector2& point) const;
+    void AddTo(StateDigest& state) const { ADD_FIELDS(state, m_corners, m_normals, m_width, m_height, m_halfLongest); }
 
 private:
     std::array<KyVector2, 4> m_corners;  // back left, front left, front right, back right
@@ -94,10 +97,11 @@ private:
 };
 
 // Whether an object is in an area. The centre may move.
-class ColliderCheck {
+class ColliderCheck : public StateHolder {
 public:
     virtual ~ColliderCheck() = default;
     virtual bool Check(uint32_t radius, KyVector2 pos) const = 0;
+    void AddInheritedTo(StateDigest& state) const override { ADD_FIELDS(state, mPosition); }
 
     KyVector2 mPosition;
 };
@@ -106,6 +110,7 @@ class ColliderCheck_Circle : public ColliderCheck {
 public:
     explicit ColliderCheck_Circle(int32_t radius) : m_nRadius(radius) {}
     bool Check(uint32_t radius, KyVector2 pos) const override;
+    void AddTo(StateDigest& state) const override { ADD_FIELDS(state, m_nRadius); }
 
 private:
     int64_t m_nRadius;
@@ -116,6 +121,7 @@ class ColliderCheck_Rect : public ColliderCheck {
 public:
     ColliderCheck_Rect(int32_t width, int32_t height, KyVector2 dir) : m_box(width, height, dir) {}
     bool Check(uint32_t radius, KyVector2 pos) const override;
+    void AddTo(StateDigest& state) const override { ADD_FIELDS(state, m_box); }
 
 private:
     TurnedBox m_box;
@@ -126,6 +132,7 @@ class ColliderCheck_Grid : public ColliderCheck {
 public:
     ColliderCheck_Grid(int32_t width, int32_t height) : m_nWidth(width), m_nHeight(height) {}
     bool Check(uint32_t radius, KyVector2 pos) const override;
+    void AddTo(StateDigest& state) const override { ADD_FIELDS(state, m_nWidth, m_nHeight); }
 
 private:
     int32_t m_nWidth;
@@ -136,6 +143,7 @@ private:
 class CollisionCircle : public Collision {
 public:
     bool OnObjCheck(MoveStep& step) override;
+    void AddTo(StateDigest& state) const override { ADD_FIELDS(state, mPos, mRadius, mCamp, mFindEnemy); }
 
     ICollisionHit* mOnHitCallback = nullptr;
     KyVector2 mPos;

@@ -254,4 +254,17 @@ bool CollisionWaterWall::OnObjCheck(MoveStep& step) {
     return true;
 }
 
+void CollisionWallBlock::AddTo(StateDigest& state) const {
+    ADD_FIELDS(state, mWidth, mHeight, bOnlyEffectEnemy, bOnlyEffectRole, nBallAffixSpeed, m_CenterPos, m_box, m_nCamp,
+               m_EffectMapGrid);
+}
+
+void CollisionWallCircle::AddTo(StateDigest& state) const {
+    ADD_FIELDS(state, mPos, mRadius, bIgnoreBall, m_nCamp, m_EffectMapGrid);
+}
+
+void CollisionWaterWall::AddTo(StateDigest& state) const {
+    ADD_FIELDS(state, mCenterPos, mDirection, m_nSmallR, m_nBigR, m_nCamp, m_nHalfAngle);
+}
+
 }  // namespace VoWorld

@@ -15,6 +15,7 @@ using RoleHitCallback = std::function<void(Obj& obj, KyVector2 dir)>;
 class CollisionWall : public Collision {
 public:
     bool OnObjCheck(MoveStep& step) override;
+    void AddTo(StateDigest& state) const override { ADD_FIELDS(state, mLeftX, mRightX, mUpZ, mDownZ); }
 
     int32_t mLeftX = 0;
     int32_t mRightX = 0;
@@ -40,6 +41,7 @@ public:
 
     void MakeGrid(bool bSet);  // blocks the cells that it covers, or frees them
     bool IsInRect(MoveStep& step, bool bReflect) const;
+    void AddTo(StateDigest& state) const override;
 
     int32_t mWidth = 0;   // across the facing
     int32_t mHeight = 0;  // along it
@@ -65,6 +67,7 @@ public:
 
     void MakeGrid(bool bSet);
     bool IsInCircle(KyVector2 cell) const;  // whether it covers the grid cell with that centre
+    void AddTo(StateDigest& state) const override;
 
     KyVector2 mPos;
     int32_t mRadius = 0;
@@ -82,6 +85,7 @@ public:
     void Init(KyVector2 centerPos, int32_t side, int32_t radius, GroundManager* ground);  // radius: the thickness
     bool OnObjCheck(MoveStep& step) override;
     void Release() override;
+    void AddTo(StateDigest& state) const override { ADD_FIELDS(state, m_WallList); }
 
 private:
     std::array<CollisionWallBlock, 4> m_WallList;
@@ -93,6 +97,7 @@ public:
     void Init(int32_t nSmallR, int32_t nBigR, int32_t nAngle, GroundManager* ground, uint32_t nCamp,
               uint32_t serialNumber);
     bool OnObjCheck(MoveStep& step) override;
+    void AddTo(StateDigest& state) const override;
 
     KyVector2 mCenterPos;
     KyVector2 mDirection;

@@ -30,6 +30,7 @@ public:
     static constexpr BulletForm form{ObjType::Bullet, BulletView::Simple};
 
     bool Create(const SObjComSceneBuffCircleInit& init);
+    void AddTo(StateDigest&) const override {}
 };
 
 class ObjComSceneBuffRect : public ObjComOf<ObjComType::SceneBuffRect, SObjComSceneBuffRectInit, ObjComTimedShape> {
@@ -37,6 +38,7 @@ public:
     static constexpr BulletForm form{ObjType::Bullet, BulletView::Simple};
 
     bool Create(const SObjComSceneBuffRectInit& init);
+    void AddTo(StateDigest&) const override {}
 };
 
 }  // namespace VoWorld

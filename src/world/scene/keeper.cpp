@@ -50,4 +50,8 @@ void ObjComSceneKeeper::Reset() {
     CreateCollision();
 }
 
+void ObjComSceneKeeper::AddTo(StateDigest& state) const {
+    ADD_FIELDS(state, m_nWidth, m_nHeight, m_nCamp, m_Collision.get());
+}
+
 }  // namespace VoWorld

@@ -21,6 +21,7 @@ public:
     bool Create(const SObjComSceneKeeperInit& init);
     void Reset() override;
     void OnDelete() override { DropCollision(); }
+    void AddTo(StateDigest& state) const override;
 
 private:
     void CreateCollision();

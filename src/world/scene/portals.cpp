@@ -108,4 +108,8 @@ bool ObjComScenePortalRect::Create(const SObjComScenePortalRectInit& init) {
     return true;
 }
 
+void CollisionPortal::AddTo(StateDigest& state) const {
+    ADD_FIELDS(state, m_mouths, m_ObjStatus, m_bPortalBall, m_bPortalRole);
+}
+
 }  // namespace VoWorld

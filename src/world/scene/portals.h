@@ -17,6 +17,7 @@ public:
               uint32_t nSerialNumber);
     bool OnPortalCheck(MoveStep& step) override;
     void Reset() { m_ObjStatus.clear(); }
+    void AddTo(StateDigest& state) const override;
 
 protected:
     virtual std::unique_ptr<ColliderCheck> CreateColliderCheck(KyVector2 dir) const = 0;  // for one mouth
@@ -25,6 +26,8 @@ protected:
 
 private:
     struct Mouth {
+        void AddTo(StateDigest& state) const { ADD_FIELDS(state, pos, toOther, check); }
+
         KyVector2 pos;
         KyVector2 toOther;
         std::unique_ptr<ColliderCheck> check;
@@ -36,8 +39,10 @@ private:
     bool m_bPortalRole = false;
 };
 
-class CollisionPortal_Circle : public CollisionPortal {
+class CollisionPortal_Circle : public Extends<CollisionPortal> {
 public:
+    void AddTo(StateDigest& state) const override { ADD_FIELDS(state, nRadius); }
+
     int32_t nRadius = 0;
 
 protected:
@@ -45,8 +50,10 @@ protected:
 };
 
 // Objects come out as far from the middle as they went in.
-class CollisionPortal_Rect : public CollisionPortal {
+class CollisionPortal_Rect : public Extends<CollisionPortal> {
 public:
+    void AddTo(StateDigest& state) const override { ADD_FIELDS(state, nWidth, nHeight); }
+
     int32_t nWidth = 0;   // across the facing
     int32_t nHeight = 0;  // along it
 
@@ -75,6 +82,7 @@ class ObjComScenePortal : public ObjCom {
 public:
     void Reset() override;
     void OnDelete() override;
+    void AddTo(StateDigest& state) const override { ADD_FIELDS(state, m_Collision.get()); }
 
 protected:
     void Open(std::shared_ptr<CollisionPortal> portal, const SObjComScenePortalInit& init);
@@ -93,6 +101,7 @@ public:
     bool Create(const SObjComScenePortalCircleInit& init);
     void Update(uint32_t nDeltaTime) override;
     void OnDelete() override;
+    void AddTo(StateDigest& state) const override { ADD_FIELDS(state, m_nDuration, m_nTimePass); }
 
 private:
     uint32_t m_nDuration = 0;
@@ -106,6 +115,7 @@ public:
     static constexpr BulletForm form{ObjType::Bullet, BulletView::Simple};
 
     bool Create(const SObjComScenePortalRectInit& init);
+    void AddTo(StateDigest&) const override {}
 };
 
 }  // namespace VoWorld

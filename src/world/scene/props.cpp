@@ -113,4 +113,9 @@ void ObjComSceneProp::OnDelete() {
     DropArea();
 }
 
+void ObjComSceneProp::AddTo(StateDigest& state) const {
+    ADD_FIELDS(state, m_nHomeBuff, m_nAwayBuff, m_nBallSpeed, m_Collision.get(), m_nChipID, m_nDelay, m_nRadius,
+               m_nDelayPass, m_bAdd, m_bRemove);
+}
+
 }  // namespace VoWorld

@@ -15,6 +15,7 @@ public:
     // A circle of radius height when width is 0 or less.
     void Init(KyVector2 pos, KyVector2 dir, int32_t width, int32_t height, GroundManager* mgr, uint32_t nSerialNumber);
     bool OnObjCheck(MoveStep& step) override;
+    void AddTo(StateDigest& state) const override { ADD_FIELDS(state, m_ColliderCheck); }
 
     ICollisionHit* mOnHitCallback = nullptr;
 
@@ -35,6 +36,7 @@ public:
     void Update(uint32_t nDeltaTime) override;
     void OnDelete() override;
     bool OnObjHit(MoveStep& step) override;
+    void AddTo(StateDigest& state) const override;
 
 private:
     void Offer();

@@ -22,4 +22,8 @@ void ObjComTimedShape::OnDelete() {
     m_Collision->mInvalid = true;
 }
 
+void ObjComTimedShape::AddTo(StateDigest& state) const {
+    ADD_FIELDS(state, m_nTimeLength, m_Collision.get());
+}
+
 }  // namespace VoWorld

@@ -15,6 +15,7 @@ public:
     bool mNeedUpdate() const override { return true; }
     void Update(uint32_t nDeltaTime) override;
     void OnDelete() override;
+    void AddTo(StateDigest& state) const override;
 
 protected:
     static constexpr int32_t endless = INT32_MAX;

@@ -17,6 +17,7 @@ public:
     bool Create(const SObjComSceneWaypointInit& init);
     void Update(uint32_t nDeltaTime) override;
     void OnDelete() override;
+    void AddTo(StateDigest& state) const override { ADD_FIELDS(state, m_Pos, m_squaredRadius); }
 
 private:
     KyVector2 m_Pos;

@@ -29,6 +29,7 @@ public:
     void ResetSkillCount(SkillType skillType);
     void SetAffixCooldownSpeed(SkillType type, int32_t affix) { m_AffixCooldownSpeed[type] += affix; }
     void Reset() { m_AffixCooldownSpeed = {}; }
+    void AddTo(StateDigest& state) const { ADD_FIELDS(state, m_CDList, m_AffixCooldownSpeed); }
 
 private:
     SSkillCD* Find(uint32_t nSkillID) const;

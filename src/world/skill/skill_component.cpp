@@ -306,4 +306,17 @@ Vector3 ObjComSkill::GetRandomSectorSkillDir(SkillType skillType, const Vector3&
     return G::JV2V(G::GetDir(from, {shifted(ahead.x, right.x), shifted(ahead.z, right.z)}));
 }
 
+// m_Target and m_TargetList are left out: they serve the aim of the local player.
+void ObjComSkill::AddTo(StateDigest& state) const {
+    ADD_FIELDS(state, mScps, mSkillIDs, nShootDoorID, mCooldown, mCurSkillScheme, mCurSkillType, mTargetList,
+               mRunningData, mSkillDirData, m_nAnimIndex);
+    // A handler is a buff, which may have left its owner's list by now.
+    const auto addHandler = [&state](std::string_view name, const auto* handler) {
+        state.Add(name, handler != nullptr);
+        if (const auto* holder = dynamic_cast<const StateHolder*>(handler)) state.Add(name, *holder);
+    };
+    addHandler("mSkillSlipHandler", mSkillSlipHandler.get());
+    addHandler("mSkillLoopHandler", mSkillLoopHandler.get());
+}
+
 }  // namespace VoWorld

@@ -81,6 +81,7 @@ public:
     Vector3 GetSkillUIDir(SkillType type, bool bStart);
     // Turns an aim sideways by chance. Pass bUI outside a tick, so that the match's random numbers aren't touched.
     Vector3 GetRandomSectorSkillDir(SkillType skillType, const Vector3& skillDir, bool bUI) const;
+    void AddTo(StateDigest& state) const override;
 
     std::array<const SScpSkill*, SkillType::Max> mScps{};  // the skills that he has now; null: none
     std::array<uint32_t, SkillType::Max> mSkillIDs{};      // his own skills, without replacements

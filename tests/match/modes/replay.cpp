@@ -61,14 +61,14 @@ TEST_F(Replay, IsTheMatchThatWasPlayed) {
         for (const LSOpData& input : inputs)
             static_cast<DungeonLocal&>(Match()).AddFrame(input);
         services.Frame(0.064);
-        played.push_back(Match().StateDigest());
+        played.push_back(Match().StateSum());
     }
     manager.Release();
 
     Start(record);
     for (size_t frame = 0; frame < played.size(); ++frame) {
         services.Frame(0.064);
-        ASSERT_EQ(Match().StateDigest(), played[frame]) << "frame " << frame;
+        ASSERT_EQ(Match().StateSum(), played[frame]) << "frame " << frame;
     }
 }
 

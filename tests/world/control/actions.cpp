@@ -30,6 +30,7 @@ struct Probe final : AIActionOf<AIActionID::Idle> {
     bool isYielding = false;
     bool isRefusing = false;
     std::function<void()> onStep;
+    void AddTo(StateDigest&) const override {}
 };
 
 struct ActionsTest : ::testing::Test {

@@ -92,6 +92,7 @@ struct Passive : IPassiveSkill {
     void Update(uint32_t) override { told += 'u'; }
     void Reset() override { told += 'r'; }
     void OnDelete() override { told += 'd'; }
+    void AddTo(StateDigest&) const override {}
     static inline std::string told;
 };
 

@@ -17,11 +17,13 @@ struct Bend : Collision {
         if (step.position.x > 11000) step.dir = up;
         return false;
     }
+    void AddTo(StateDigest&) const override {}
 };
 
 // A wall thinner than any way.
 struct ThinWall : Collision {
     bool OnObjCheck(MoveStep& step) override { return step.position.x > 11000 && step.position.x <= 11300; }
+    void AddTo(StateDigest&) const override {}
 };
 
 struct Portal : Collision {
@@ -31,6 +33,7 @@ struct Portal : Collision {
         step.isPortal = true;
         return true;
     }
+    void AddTo(StateDigest&) const override {}
 };
 
 TEST(Move, WaysOfMovingDiffer) {

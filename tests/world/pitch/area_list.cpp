@@ -13,6 +13,7 @@ struct Everywhere : Collision, ICollisionInAndOutHandler {
     struct Info : SCollisionInfo {
         explicit Info(int& left) : mLeft(left) {}
         void Clear(Obj&) override { ++mLeft; }
+        void AddTo(StateDigest&) const override {}
         int& mLeft;
     };
     bool IsCollisionTarget(Obj& obj) override { return obj.mType == ObjType::Role; }
@@ -22,6 +23,7 @@ struct Everywhere : Collision, ICollisionInAndOutHandler {
         info->nID = mID;
         return info;
     }
+    void AddTo(StateDigest&) const override {}
     int mLeft = 0;
 };
 

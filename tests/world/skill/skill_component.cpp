@@ -144,9 +144,9 @@ TEST(SkillSpread, TurnsTheAimByChance) {
     }
     EXPECT_TRUE(isLeft && isRight);
 
-    const uint64_t digest = match.StateDigest();
+    const uint64_t digest = match.StateSum();
     skill.GetRandomSectorSkillDir(SkillType::Shoot, ahead, true);
-    EXPECT_EQ(match.StateDigest(), digest) << "what is only shown doesn't touch the match";
+    EXPECT_EQ(match.StateSum(), digest) << "what is only shown doesn't touch the match";
     EXPECT_EQ(skill.GetRandomSectorSkillDir(SkillType::Attack, ahead, false), Vector3{}) << "no settings of a range";
 }
 

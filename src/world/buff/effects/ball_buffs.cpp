@@ -80,4 +80,9 @@ void BuffBallKeep::FireHoldBall(bool bIsHold) const {
     FireView(VoEventType::HoldBall, SHoldBallContext{.bIsHold = bIsHold, .nBallID = m_nBallID});
 }
 
+void BuffBallKeep::AddTo(StateDigest& state) const {
+    ADD_FIELDS(state, m_nSpeedModify, m_nSpeedTotalModify, m_nInterval, m_nCurTime, m_nCurSpeedModify, m_nHoldTime,
+               m_nBallID, m_nBuffSerialNumber);
+}
+
 }  // namespace VoWorld

@@ -21,6 +21,7 @@ public:
 
     bool Update(uint32_t nDeltaTime) override;
     void Release() override;
+    void AddTo(StateDigest& state) const override;
 
 private:
     bool Init() override { return true; }

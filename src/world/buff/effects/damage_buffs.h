@@ -14,6 +14,7 @@ struct SBuffSpecifyDamageInit : BuffParam {
 // Deals a fixed damage, plus the creator's bonus.
 class BuffSpecifyDamage final : public BuffWith<SBuffSpecifyDamageInit> {
     void OnExecute(uint32_t nDeltaTime) override;
+    void AddTo(StateDigest&) const override {}
 };
 
 struct SBuffDotDamageInit : BuffParam {
@@ -29,6 +30,7 @@ struct SBuffDotDamageInit : BuffParam {
 class BuffDotDamage final : public BuffWith<SBuffDotDamageInit> {
 public:
     bool Update(uint32_t nDeltaTime) override;
+    void AddTo(StateDigest& state) const override { ADD_FIELDS(state, m_nDamage, m_nPassTime); }
 
 private:
     bool Init() override;
@@ -54,6 +56,7 @@ class BuffEffectDamage final : public BuffWith<SBuffEffectDamageInit>, public Da
 public:
     void Release() override;
     int32_t OnDamage(int32_t nBaseDamage, int32_t& nResultDamage, uint32_t nSrcID) override;
+    void AddTo(StateDigest&) const override {}
 
 private:
     bool Start() override;
@@ -63,11 +66,13 @@ private:
 // Takes a share of all the hit points that its owner can have.
 class BuffLostHPPercent final : public BuffWith<SBuffLostHPPercentInit> {
     void OnExecute(uint32_t nDeltaTime) override;
+    void AddTo(StateDigest&) const override {}
 };
 
 // Takes a share of the hit points that its owner has lost, with the creator's bonus.
 class BuffLostHPToDmg final : public BuffWith<SBuffLostHPToDmgInit> {
     void OnExecute(uint32_t nDeltaTime) override;
+    void AddTo(StateDigest&) const override {}
 };
 
 }  // namespace VoWorld

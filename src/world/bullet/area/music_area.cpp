@@ -40,4 +40,8 @@ bool CollisionMusicArea::OnObjCheck(MoveStep& step) {
     return true;
 }
 
+void CollisionMusicArea::AddTo(StateDigest& state) const {
+    ADD_FIELDS(state, nCreatorID, nBallBuffIDs, m_Position, m_nRadius, m_nCamp);
+}
+
 }  // namespace VoWorld

@@ -14,6 +14,7 @@ public:
     void Init(KyVector2 mCenterPos, int32_t nRadius, uint32_t nCamp, GroundManager* ground, uint32_t nSerialNumber);
     void SetPosition(KyVector2 pos);
     bool OnObjCheck(MoveStep& step) override;
+    void AddTo(StateDigest& state) const override;
 
     uint32_t nCreatorID = 0;
     uint32_t nBallHitFX = 0;  // shown where a ball hits it; 0: nothing

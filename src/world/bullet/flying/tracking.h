@@ -27,6 +27,7 @@ public:
     // Fires one for each target of the cast, or one straight ahead.
     static SkillComResult CreateBullet(const SkillComParam_BulletTrack& param, const BulletCreator& creator);
     bool Create(const SObjComBulletTrackInit& init);
+    void AddTo(StateDigest& state) const override { ADD_FIELDS(state, m_nTargetID, m_TargetPos, m_nSpeed); }
 
 protected:
     bool InnerUpdate(uint32_t nDeltaTime) override;

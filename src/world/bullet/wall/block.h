@@ -27,6 +27,7 @@ public:
     static constexpr BulletForm form{ObjType::Bullet, BulletView::Simple};
 
     bool Create(const SObjComWallBlockInit& init);
+    void AddTo(StateDigest& state) const override { ADD_FIELDS(state, m_nEnemyHitBuffIDs, m_bDestroyWhenRoleHit); }
 
 private:
     void HitWhoStandsThere(const SObjComWallBlockInit& init);

@@ -16,6 +16,7 @@ public:
     static constexpr BulletForm form{ObjType::Bullet, BulletView::Simple};
 
     bool Create(const SObjComWallCircleInit& init);
+    void AddTo(StateDigest&) const override {}
 };
 
 }  // namespace VoWorld

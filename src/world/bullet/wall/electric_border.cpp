@@ -62,4 +62,9 @@ void ObjComWall::Strike(Obj& target) {
         Execute(teammate, *teammate->mComBase);
 }
 
+void ObjComWall::AddTo(StateDigest& state) const {
+    ADD_FIELDS(state, m_nTimeLength, m_nPassTime, m_bEffectTeam, m_nEffectRange, m_nEnemyBuffs, m_nTeamBuffs,
+               m_nSubDamage, m_nMinDamage);
+}
+
 }  // namespace VoWorld

@@ -30,6 +30,7 @@ public:
                         const IEventContext* context) override;
 
     void AddDamage(int32_t damage) { m_nDamage += damage; }  // for a second cast while it stands
+    void AddTo(StateDigest& state) const override;
 
 protected:
     bool InnerUpdate(uint32_t nDeltaTime) override;

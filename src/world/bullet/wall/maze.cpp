@@ -171,4 +171,9 @@ bool ObjComMazeMap::Create(const SObjComBullectMazeMapInit& init) {
     return true;
 }
 
+void CollisionMazeMap::AddTo(StateDigest& state) const {
+    ADD_FIELDS(state, nCreatorID, nEnemyBuffIDs, m_nCamp, m_nTeamType, m_bFindEnemy, m_center, m_CurBigSquare,
+               m_SquareList, m_EffectMapGrid, m_CollisionInAndOut.get());
+}
+
 }  // namespace VoWorld

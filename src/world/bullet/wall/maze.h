@@ -22,6 +22,7 @@ struct CollisionSquare {
     // Fills list with the places just outside the square to which a hero who came in from prePos can be put back, the
     // best first.
     void GetAmendPos(KyVector2 position, KyVector2 prePos, std::vector<KyVector2>& list) const;
+    void AddTo(StateDigest& state) const { ADD_FIELDS(state, nLeft, nRight, nUp, nDown); }
 
     int32_t nLeft = 0;
     int32_t nRight = 0;
@@ -39,6 +40,7 @@ public:
     bool OnObjCheck(MoveStep& step) override;
     void Release() override;
     bool EffectMapGrid(TeamType type) const override { return m_EffectMapGrid[static_cast<size_t>(type)]; }
+    void AddTo(StateDigest& state) const override;
 
     uint32_t nCreatorID = 0;
     std::vector<uint32_t> nEnemyBuffIDs;  // for the enemies of camp, while they are in the maze
@@ -73,6 +75,7 @@ public:
     static constexpr BulletForm form{ObjType::Bullet, BulletView::OfItsKind};
 
     bool Create(const SObjComBullectMazeMapInit& init);
+    void AddTo(StateDigest&) const override {}
 };
 
 }  // namespace VoWorld

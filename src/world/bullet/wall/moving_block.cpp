@@ -35,4 +35,8 @@ void ObjComBulletMoveWallBlock::Update(uint32_t nDeltaTime) {
     Objects().OnGoalieMove(*m_Collision);
 }
 
+void ObjComBulletMoveWallBlock::AddTo(StateDigest& state) const {
+    ADD_FIELDS(state, m_Collision.get(), m_nSpeed, m_Dir, m_nTotalMoveLength, m_nCurMoveLength);
+}
+
 }  // namespace VoWorld

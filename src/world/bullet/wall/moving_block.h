@@ -21,6 +21,7 @@ public:
 
     bool Create(const SObjComMoveWallBlockInit& init);
     void Update(uint32_t nDeltaTime) override;
+    void AddTo(StateDigest& state) const override;
 
 private:
     std::shared_ptr<CollisionGoalie> m_Collision;

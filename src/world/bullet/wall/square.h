@@ -12,6 +12,7 @@ public:
     static constexpr BulletForm form{ObjType::Bullet, BulletView::Simple};
 
     bool Create(const SObjComnWallSquareInit& init);
+    void AddTo(StateDigest&) const override {}
 };
 
 }  // namespace VoWorld
