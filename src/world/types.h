@@ -5,7 +5,9 @@
 
 // What every header of the world model may name without including it.
 
-namespace VoBase {}
+namespace VoBase {
+class LSEventEngine;
+}  // namespace VoBase
 
 namespace VoScheme {
 enum class PlayModel : uint32_t;

@@ -49,7 +49,7 @@ public:
 // A follower that walks after its hero by itself, unless he steers it.
 class ObjComFollow_Dog : public ObjComVariant<ObjComType::Follow_Dog, ObjComFollow> {
 public:
-    ObjComType mType() const override { return Slot; }
+    ObjComType mType() const override { return Slot; }  // unlike other variants, it reports the kind of its base
     bool mNeedUpdate() const override { return true; }
     bool Create(const SObjComFollowInit& init);
     void Update(uint32_t nDeltaTime) override;

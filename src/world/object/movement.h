@@ -67,7 +67,7 @@ public:
 // Moves a dog. While it follows its owner it never overshoots the place behind him. It walks through no portals.
 class ObjComDogMove : public ObjComVariant<ObjComType::DogMove, ObjComMove> {
 public:
-    ObjComType mType() const override { return Slot; }
+    ObjComType mType() const override { return Slot; }  // unlike other variants, it reports the kind of its base
     void Move(KyVector2 MoveDir, uint32_t nDeltaTime) override;
     void AddTo(StateDigest&) const override {}
 };

@@ -51,7 +51,7 @@ void CollisionInAndOut::Release() {
 void CollisionInAndOut::Announce(VoEventType type) const {
     SCollisionContext context;
     context.nID = mID;
-    Match().mEventEngine->FireExecute(VoEventID::Obj, type, 0, context);
+    Events().FireExecute(VoEventID::Obj, type, 0, context);
 }
 
 void CollisionInAndOut::CollisionTick(Obj& obj, SCollisionInfo& info, uint32_t) {

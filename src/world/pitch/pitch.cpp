@@ -37,7 +37,8 @@ bool GroundManager::Create(MatchWorld* owner, const SScpScene& scp) {
     mWall->mRightX = scp.nRightX;
     mWall->mUpZ = scp.nUpZ;
     mWall->mDownZ = scp.nDownZ;
-    mWall->Create(this, owner->mCurSerialNumber());
+    const uint32_t nSerialNumber = owner->mCurSerialNumber();
+    mWall->Create(this, nSerialNumber);
     AddCollision(mWall);
 
     const int32_t third = (scp.nRightX - scp.nLeftX) / 3;

@@ -30,6 +30,10 @@ MatchWorld& Collision::Match() const {
     return *mOwner->mOwner;
 }
 
+LSEventEngine& Collision::Events() const {
+    return *Match().mEventEngine;
+}
+
 void Collision::OnObjHit(Obj& obj) {
     MoveStep step = MoveStep::Of(obj, KyVector2::zero);
     if (OnObjCheck(step)) obj.mComBase->SetPosition(step.position);

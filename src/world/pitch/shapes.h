@@ -52,6 +52,7 @@ protected:
     friend GroundManager;
 
     MatchWorld& Match() const;
+    LSEventEngine& Events() const;
 
     // Objects whose edge is further than this from the place never touch the shape, so that the pitch needn't ask it.
     void SetReach(KyVector2 place, int32_t reach) {

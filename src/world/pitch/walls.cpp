@@ -109,8 +109,7 @@ bool CollisionWall::Bounce(MoveStep& step) const {
 }
 
 void CollisionWall::FireHit(VoEventType type, const MoveStep& step) const {
-    Match().mEventEngine->FireExecute(VoEventID::Obj, type, 0,
-                                      SObjHitBorder{.position = step.position, .nID = step.obj.mID});
+    Events().FireExecute(VoEventID::Obj, type, 0, SObjHitBorder{.position = step.position, .nID = step.obj.mID});
 }
 
 void CollisionWallBlock::Init(KyVector2 position, KyVector2 forward, GroundManager* ground, uint32_t nCamp) {

@@ -12,8 +12,9 @@ std::shared_ptr<Collision> OpenZone(std::shared_ptr<SceneBuffCollisionInAndOut> 
                                     const SObjComSceneBuffInit& init) {
     zone->nHomeBuff = init.nHomeBuff;
     zone->nAwayBuff = init.nAwayBuff;
+    const uint32_t nSerialNumber = owner.Match().mCurSerialNumber();
     zone->Init(0, 0, owner.mComBase->mPosition, owner.mComBase->mDirection, init.nBallSpeed, false, &owner.Pitch(),
-               owner.Match().mCurSerialNumber());
+               nSerialNumber);
     return zone;
 }
 

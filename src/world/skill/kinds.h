@@ -19,7 +19,7 @@ struct SkillKind {
     void (*registerParam)();
 };
 
-// Null for a number that is no kind.
+// Null for a number that is no kind, and for the bullets, which FindBulletKind finds.
 const SkillKind* FindSkillKind(SkillComType type);
 
 // Registers each kind's settings record, so that the tables can read them.

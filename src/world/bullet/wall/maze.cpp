@@ -97,7 +97,7 @@ bool CollisionMazeMap::Init(KyVector2 pos, uint32_t nMapID, GroundManager* groun
 }
 
 void CollisionMazeMap::MakeGrid(bool bSet) {
-    LSEventEngine& events = *Match().mEventEngine;
+    LSEventEngine& events = Events();
     for (const TeamType team : {TeamType::Home, TeamType::Away}) {
         if (m_nTeamType == team) continue;  // it is no obstacle to its own side
         for (int32_t x = 0; x < mOwner->mGridWidth; ++x) {
@@ -151,8 +151,8 @@ void CollisionMazeMap::CreateCollisionInAndOut(int32_t side) {
     m_CollisionInAndOut->nHeight = side;
     m_CollisionInAndOut->mScanType = SkillScanTargetType::Enemy;
     m_CollisionInAndOut->mBuffEffectIDs = nEnemyBuffIDs;
-    m_CollisionInAndOut->Init(nCreatorID, m_nCamp, m_center, {G::UNIT, 0}, 0, false, mOwner,
-                              Match().mCurSerialNumber());
+    const uint32_t nSerialNumber = Match().mCurSerialNumber();
+    m_CollisionInAndOut->Init(nCreatorID, m_nCamp, m_center, {G::UNIT, 0}, 0, false, mOwner, nSerialNumber);
     mOwner->AddCollision(m_CollisionInAndOut);
 }
 
