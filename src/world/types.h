@@ -41,6 +41,7 @@ class ObjComAI;
 class ObjComBall;
 class ObjComBase;
 class ObjComBuff;
+class ObjComBulletTime;
 class ObjComCamp;
 class ObjComMove;
 class ObjComProp;

@@ -31,11 +31,7 @@ std::string UnknownComponentKind(int32_t kind) {
 }  // namespace
 
 ParamFamily<SkillComParam>& SkillComParam::Family() {
-    static ParamFamily<SkillComParam> family("SchemeSkill", ComponentKinds(), UnknownComponentKind,
-                                             [](SkillComParam& param, int32_t kind, const Dictionary&) {
-                                                 if (param.mType == SkillComType::Base)
-                                                     param.mType = static_cast<SkillComType>(kind);
-                                             });
+    static ParamFamily<SkillComParam> family("SchemeSkill", ComponentKinds(), UnknownComponentKind);
     return family;
 }
 

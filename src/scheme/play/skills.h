@@ -22,7 +22,7 @@ public:
 
     static ParamFamily<SkillComParam>& Family();
 
-    // The kind that the record is found by: that of its text, unless the record names another.
+    // The kind that the record is found by, which SkillParamOf sets.
     SkillComType mType = SkillComType::Base;
 };
 

@@ -182,7 +182,7 @@ void ObjComBall::DecelerateMove(KyVector2& MoveDir, uint32_t nDeltaTime) {
         if (!met) return false;
         MoveDir = step.dir;
         if (*met == OCBallBeMoveType::HitWall) HitWall();
-        TellFlight(step, *met);
+        FireFlight(step, *met);
         m_Circle.reset();
         return true;
     });
@@ -209,7 +209,7 @@ void ObjComBall::HitWall() {
     if (auto* shooter = ObjComStatistics::Find(Match(), mLastHolderID)) shooter->GoalFail(true);
 }
 
-void ObjComBall::TellFlight(const MoveStep& step, OCBallBeMoveType type) const {
+void ObjComBall::FireFlight(const MoveStep& step, OCBallBeMoveType type) const {
     ObjCommandBallMove command;
     command.mPosition = Match().OnFloor(step.position);
     command.mDir = G::JV2V(step.dir);

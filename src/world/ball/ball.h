@@ -90,7 +90,7 @@ private:
     // What the ball ran into in this step of its flight, if anything. OCBallBeMoveType::None means another ball.
     std::optional<OCBallBeMoveType> Meet(MoveStep& step);
     void HitWall();
-    void TellFlight(const MoveStep& step, OCBallBeMoveType type) const;
+    void FireFlight(const MoveStep& step, OCBallBeMoveType type) const;
 
     Obj* mShooter = nullptr;  // can't take the ball until it has left his reach once
     int32_t m_NormalAcceleration = 0;

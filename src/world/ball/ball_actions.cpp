@@ -52,7 +52,7 @@ void AIActionBallKeep::Enter() {
     if (mNeedExit) return;
     m_bEnter = true;
     mHolder->mComProp->Set(ObjPropID::HoldBallTime, 0);
-    TellKeep(true);
+    FireKeep(true);
     EventEngine::Instance().FireExecute(VoEventID::Guide, VoEventType::GuideBallKeep, mHolder->mID);
     m_subscriptions.Add(Events(), this, VoEventID::Obj, VoEventType::ObjDeath, mHolder->mID);
 }
@@ -60,11 +60,11 @@ void AIActionBallKeep::Enter() {
 void AIActionBallKeep::Exit() {
     if (!m_bEnter) return;
     mHolder->mComProp->Set(ObjPropID::HoldBallTime, 0);
-    TellKeep(false);
+    FireKeep(false);
     m_subscriptions.Clear();
 }
 
-void AIActionBallKeep::TellKeep(bool bStart) const {
+void AIActionBallKeep::FireKeep(bool bStart) const {
     mOwner->FireView(VoEventType::BallKeep, ObjCommandBallKeep{.mHolerID = mHolder->mID, .bStart = bStart}, true);
 }
 

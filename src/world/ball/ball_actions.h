@@ -56,7 +56,7 @@ public:
     Obj* mHolder = nullptr;
 
 private:
-    void TellKeep(bool bStart) const;
+    void FireKeep(bool bStart) const;
 
     bool m_bEnter = false;  // Enter ran in full, so Exit has something to undo
     Subscriptions m_subscriptions;

@@ -53,7 +53,7 @@ void ObjComStatistics::Reset() {
 
 void ObjComStatistics::SetStatisticsValue(EStatisticsType type, uint32_t nToID) {
     const int32_t count = ++m_StatisticsList[type];
-    Tell(type, nToID);
+    FireStatistic(type, nToID);
     if (type == EStatisticsType::killMulti) {
         if (count > 2) SetStatisticsValue(EStatisticsType::TripleKill, nToID);
         if (count == 2) SetStatisticsValue(EStatisticsType::DoubleKill);
@@ -64,7 +64,7 @@ void ObjComStatistics::SetStatisticsValue(EStatisticsType type, uint32_t nToID) 
     }
 }
 
-void ObjComStatistics::Tell(EStatisticsType type, uint32_t nToID) const {
+void ObjComStatistics::FireStatistic(EStatisticsType type, uint32_t nToID) const {
     const MatchWorld& match = Match();
     auto event = std::make_shared<SStatisticsEventArgsContext>();
     event->mType = type;

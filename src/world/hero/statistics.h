@@ -61,7 +61,7 @@ private:
         uint32_t nDmgTime = 0;  // since he last hurt the other
     };
 
-    void Tell(EStatisticsType type, uint32_t nToID) const;
+    void FireStatistic(EStatisticsType type, uint32_t nToID) const;
     void OnHPChange(const SObjHPChangeContext& change);
     void OnGoal(const SBallShotContext& goal);
     void OnDeath(const ObjCommandDeath& death);

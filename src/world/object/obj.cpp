@@ -63,7 +63,7 @@ bool Obj::Enlist(ObjCom& com, ObjComType slot, bool isCreated) {
 }
 
 void Obj::Update(uint32_t nDeltaTime) {
-    if (const auto* bulletTime = GetCom<ObjComBulletTime>()) nDeltaTime = bulletTime->GetBulletTime(nDeltaTime);
+    if (m_bulletTime) nDeltaTime = m_bulletTime->GetBulletTime(nDeltaTime);
     // The loop goes by index, because a component may add another one.
     for (size_t i = 0; i < m_ComUpdateList.size(); ++i)
         m_ComUpdateList[i]->Update(nDeltaTime);

@@ -67,10 +67,7 @@ public:
     // GetCom<ObjComMove>() finds a dog's ObjComDogMove.
     template <class Com>
     Com* GetCom() const {
-        if constexpr (Com::Type == Com::Slot)
-            return static_cast<Com*>(GetCom(Com::Slot));
-        else
-            return dynamic_cast<Com*>(GetCom(Com::Slot));
+        return dynamic_cast<Com*>(GetCom(Com::Slot));
     }
     ObjCom* GetCom(ObjComType slot) const { return mComList[static_cast<size_t>(slot)]; }
 
@@ -136,8 +133,10 @@ private:
     void Cache(ObjComAI* com) { mComAI = com; }
     void Cache(ObjComSkin* com) { mComSkin = com; }
     void Cache(ObjComSceneEpigraph* com) { mSceneEpigraph = com; }
+    void Cache(ObjComBulletTime* com) { m_bulletTime = com; }
     void Cache(ObjCom* /*com*/) {}
 
+    ObjComBulletTime* m_bulletTime = nullptr;
     std::array<ObjCom*, static_cast<size_t>(ObjComType::Max)> mComList{};
     std::vector<ObjCom*> m_ComUpdateList;          // in the order of adding
     std::vector<std::unique_ptr<ObjCom>> m_owned;  // includes those that failed or were replaced

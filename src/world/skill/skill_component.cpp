@@ -184,7 +184,7 @@ bool ObjComSkill::mCanMove() const {
     return !isCasting || mCurSkillScheme->bCanMove;
 }
 
-void ObjComSkill::TellDirection(KyVector2 dir) const {
+void ObjComSkill::FireDirection(KyVector2 dir) const {
     ObjCommandSkill command;
     command.mType = OCSType::Rota;
     command.mSkillDir = G::JV2V(dir);

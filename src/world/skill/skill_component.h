@@ -69,7 +69,7 @@ public:
     void SetLoopHandler(std::shared_ptr<ISkillLoopHandler> handler);
     bool mCanMove() const;
     SSkillRangeInfo mCurRangeInfo() const;    // the range of the cast's skill now, with any buff that came meanwhile
-    void TellDirection(KyVector2 dir) const;  // turns the caster's view toward dir
+    void FireDirection(KyVector2 dir) const;  // turns the caster's view toward dir
 
     void ResetSkillCount(SkillType type) { mCooldown.ResetSkillCount(type); }
     void ReduceCD(SkillType nType, uint32_t nTime);

@@ -17,6 +17,8 @@ TEST(Objects, AVariantIsStoredUnderTheKindThatItStandsFor) {
     EXPECT_EQ(dog.GetCom<ObjComMove>(), dog.mComMove);
     EXPECT_EQ(dog.GetCom<ObjComDogMove>(), dog.mComMove);
     EXPECT_EQ(dog.mParentObj->GetCom<ObjComDogMove>(), nullptr) << "a hero's move is no dog's";
+    struct Unlisted : ObjComMove {};
+    EXPECT_EQ(dog.GetCom<Unlisted>(), nullptr) << "it only inherits the kind";
 }
 
 template <class Com, class Record>

@@ -34,7 +34,7 @@ std::optional<SkillScan> NewScan(const SkillComParam_Range& param, const SSkillR
     }
 }
 
-void TellTargets(const ObjComSkill& com) {
+void FireTargets(const ObjComSkill& com) {
     ObjCommandSkill command;
     command.mType = OCSType::TargetList;
     for (const Obj* target : com.mTargetList)
@@ -71,14 +71,14 @@ SkillComResult SkillComRange::Execute(ObjComSkill& com, const SkillInput& input)
         scan->InitWithObj(*com.mOwner);
         com.Objects().Scan(*scan, com.mTargetList);
     }
-    if (!com.mTargetList.empty()) TellTargets(com);
+    if (!com.mTargetList.empty()) FireTargets(com);
 
     const uint8_t turns = com.mCurSkillScheme->nEnemyRota;
     const bool turnsToTarget = turns == 2 && !com.mTargetList.empty();
     if (turns == 1 || turnsToTarget) {
         caster.mDirection =
             turnsToTarget ? G::GetDir(caster.mPosition, com.mTargetList.front()->mComBase->mPosition) : input.dir;
-        com.TellDirection(caster.mDirection);
+        com.FireDirection(caster.mDirection);
     }
     return SkillComResult::OK;
 }

@@ -58,7 +58,7 @@ SkillComResult SkillComShoot::Execute(ObjComSkill& com, const SkillInput& input)
     if (input.bDefaultDir) {
         if (const auto toMate = DirectionToMate(com, range.nNormalRange)) {
             dir = *toMate;
-            com.TellDirection(dir);
+            com.FireDirection(dir);
         }
     }
     const Obj* ball = HeldBall(caster);
