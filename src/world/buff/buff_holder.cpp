@@ -7,6 +7,7 @@
 #include "scheme/settings/client.h"
 #include "world/buff/buff.h"
 #include "world/match_world.h"
+#include "world/object/camp.h"
 
 namespace VoWorld {
 
@@ -61,8 +62,7 @@ std::shared_ptr<Buff> ObjComBuff::New(uint32_t nBuffID, uint32_t nCreatorID) con
 
 std::shared_ptr<Buff> ObjComBuff::AddNew(uint32_t nBuffID, uint32_t nCreatorID) {
     std::shared_ptr<Buff> buff = New(nBuffID, nCreatorID);
-    if (buff) Add(buff);
-    return buff;
+    return buff && Add(buff) ? buff : nullptr;
 }
 
 Buff* ObjComBuff::RemoveBuff(uint32_t serialNumber) {
@@ -83,18 +83,18 @@ bool ObjComBuff::OnEventExecute(VoEventID nEventID, VoEventType nSrcType, uint32
         return true;
     }
     for (const uint32_t nBuffID : m_nBornBuffID) {
-        if (AddNew(nBuffID, mOwner->mID)) continue;
-        TRACE::LogError("ObjComBuff::OnEventExecute Create Buff Error with BuffId = {0}", nBuffID);
-        break;
+        std::shared_ptr<Buff> buff = New(nBuffID, mOwner->mID);
+        if (!buff) {
+            TRACE::LogError("ObjComBuff::OnEventExecute Create Buff Error with BuffId = {0}", nBuffID);
+            break;
+        }
+        Add(std::move(buff));
     }
     return true;
 }
 
 void ObjComBuff::Reward(EStatisticsType type) {
-    const auto give = [this](const std::vector<uint32_t>& ids) {
-        for (const uint32_t nBuffID : ids)
-            AddNew(nBuffID, mOwner->mID);
-    };
+    const auto give = [this](const std::vector<uint32_t>& ids) { GiveBuffs(*mOwner, ids, mOwner->mID); };
     const SScpClient& client = *Match().mClientScheme;
     if (type == EStatisticsType::KillNum) give(client.aHeroKillBuffs);
     if (type == EStatisticsType::GrabBall) give(client.aGrabBallBuffs);
@@ -106,6 +106,19 @@ void ObjComBuff::Reward(EStatisticsType type) {
 // The emoji timer is left out: it only decides whether an emoji is shown.
 void ObjComBuff::AddTo(StateDigest& state) const {
     ADD_FIELDS(state, m_BuffList, nKeepBallBuffID, m_nBornBuffID);
+}
+
+void GiveBuffs(Obj& target, std::span<const uint32_t> nBuffIDs, uint32_t nCreatorID) {
+    if (!target.mComBuff) return;
+    for (const uint32_t nBuffID : nBuffIDs)
+        target.mComBuff->AddNew(nBuffID, nCreatorID);
+}
+
+void SBuffsBySide::GiveTo(Obj& target, uint32_t nCreatorID, uint32_t nCreatorCamp) const {
+    if (target.mID == nCreatorID)
+        GiveBuffs(target, self, nCreatorID);
+    else
+        GiveBuffs(target, target.mComCamp->IsEnemy(nCreatorCamp) ? enemy : team, nCreatorID);
 }
 
 }  // namespace VoWorld

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <span>
 #include <vector>
 
 #include "base/events/event.h"
@@ -31,7 +32,7 @@ public:
     // Makes a buff with the match's next serial number, for a caller that sets it up before Add. Returns null if
     // nBuffID makes no buff.
     std::shared_ptr<Buff> New(uint32_t nBuffID, uint32_t nCreatorID) const;
-    // Makes a buff and adds it. The buff is returned even if Add refused it.
+    // Makes a buff and adds it. Returns null if nBuffID makes no buff, or if the buff was refused.
     std::shared_ptr<Buff> AddNew(uint32_t nBuffID, uint32_t nCreatorID);
     Buff* RemoveBuff(uint32_t serialNumber);  // the buff ends with its next update
     bool CheckHaveFlag(int32_t nFlag) const;
@@ -60,6 +61,20 @@ public:
     bool Create(const SObjComBuffInit& /*init*/) { return true; }
     bool Add(std::shared_ptr<Buff>) override { return false; }
     void AddTo(StateDigest&) const override {}
+};
+
+// Gives target a new buff for each of the ids, in order. An object that takes no buffs is skipped.
+void GiveBuffs(Obj& target, std::span<const uint32_t> nBuffIDs, uint32_t nCreatorID);
+
+// Three lists of buffs, of which an object gets one: by whether it is their creator, on his side, or against him.
+struct SBuffsBySide {
+    bool IsEmpty() const { return self.empty() && team.empty() && enemy.empty(); }
+    void GiveTo(Obj& target, uint32_t nCreatorID, uint32_t nCreatorCamp) const;
+    void AddTo(StateDigest& state) const { ADD_FIELDS(state, self, team, enemy); }
+
+    std::vector<uint32_t> self;
+    std::vector<uint32_t> team;
+    std::vector<uint32_t> enemy;
 };
 
 }  // namespace VoWorld

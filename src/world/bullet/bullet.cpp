@@ -6,7 +6,6 @@
 #include "world/match_world.h"
 #include "world/object/property.h"
 #include "world/object/registry.h"
-#include "world/skill/scan.h"
 
 namespace VoWorld {
 
@@ -26,13 +25,17 @@ void ObjComBullet::Update(uint32_t nDeltaTime) {
     if (!InnerUpdate(nDeltaTime)) mOwner->mInvalid = true;
 }
 
-void ObjComBullet::FindEnemies(KyVector2 pos, int32_t maxCount, std::vector<Obj*>& targetList) const {
-    SkillScan scan = SkillScan::CreateCircleScan(10, SkillScanTargetType::Enemy, maxCount);
+void ObjComBullet::ScanAt(KyVector2 pos, uint32_t radius, SkillScan scan, std::vector<Obj*>& targetList) const {
     scan.nScanObjID = m_nCreatorID;
     scan.centerPos = pos;
     scan.camp = m_nCamp;
-    scan.radius = mOwner->mComBase->mRadius;
+    scan.radius = radius;
     Objects().Scan(scan, targetList);
+}
+
+void ObjComBullet::FindEnemies(KyVector2 pos, int32_t maxCount, std::vector<Obj*>& targetList) const {
+    const SkillScan scan = SkillScan::CreateCircleScan(10, SkillScanTargetType::Enemy, maxCount);
+    ScanAt(pos, mOwner->mComBase->mRadius, scan, targetList);
 }
 
 void ObjComBullet::Execute(Obj* target, const ObjComBase& ownerBase) {

@@ -6,6 +6,7 @@
 #include "base/game/object_types.h"
 #include "base/game/skill_types.h"
 #include "world/object/obj.h"
+#include "world/skill/scan.h"
 
 namespace VoWorld {
 
@@ -64,6 +65,9 @@ protected:
     // away from ownerBase.
     virtual void Execute(Obj* target, const ObjComBase& ownerBase);
 
+    // Appends what scan finds around pos, the nearest first, as seen by the bullet's creator and camp. radius widens
+    // the range of the scan.
+    void ScanAt(KyVector2 pos, uint32_t radius, SkillScan scan, std::vector<Obj*>& targetList) const;
     // Appends the enemies that the bullet would hit at pos, the nearest first. To cover the whole move of a tick, call
     // it from GoInSteps.
     void FindEnemies(KyVector2 pos, int32_t maxCount, std::vector<Obj*>& targetList) const;

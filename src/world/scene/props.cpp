@@ -82,7 +82,9 @@ void ObjComSceneProp::Give(Obj& obj) {
     const TeamType team = obj.mComCamp->mTeam;
     if (team != TeamType::None) {
         for (const uint32_t nBuffID : team == TeamType::Home ? m_nHomeBuff : m_nAwayBuff) {
-            if (!obj.mComBuff->AddNew(nBuffID, 0))
+            if (std::shared_ptr<Buff> buff = obj.mComBuff->New(nBuffID, 0))
+                obj.mComBuff->Add(std::move(buff));
+            else
                 TRACE::LogError("ObjComSceneProp::AddBuff buff != null, Buff ID={0}", nBuffID);
         }
     }
