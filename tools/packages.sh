@@ -1,6 +1,6 @@
 # What the project needs from Debian 12, and how it gets there. Sourced by the commands at the root.
 
-packages_to_play=(g++ cmake ninja-build libfmt-dev libpugixml-dev libphysfs-dev libcli11-dev)
+packages_to_play=(g++ cmake ninja-build libfmt-dev libpugixml-dev libphysfs-dev libcli11-dev libglm-dev)
 packages_to_test=("${packages_to_play[@]}" clang-format-14 libgtest-dev libgmock-dev libbenchmark-dev)
 packages_to_lint=(clang-tidy-19)
 packages_to_compare_builds=(clang-19 g++-arm-linux-gnueabihf qemu-user)

@@ -1,5 +1,6 @@
 #include "base/tasks.h"
 
+#include <algorithm>
 #include <exception>
 
 #include "base/log.h"
@@ -47,6 +48,11 @@ void KyCoroutineManager::StopAllCoroutines(KyCoroutineID nID) {
 void KyCoroutineManager::StopAllCoroutines() {
     for (size_t i = 0; i < m_routines.size(); ++i)
         Stop(i);
+}
+
+bool KyCoroutineManager::IsRunning(uint32_t nRoutine) const {
+    const auto found = std::ranges::find(m_routines, nRoutine, &Routine::id);
+    return found != m_routines.end() && found->task.m_frame && !found->isStopped;
 }
 
 void KyCoroutineManager::Update() {

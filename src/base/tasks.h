@@ -92,6 +92,8 @@ public:
     void StopCoroutine(KyCoroutineID nID, uint32_t nRoutine);
     void StopAllCoroutines(KyCoroutineID nID);
     void StopAllCoroutines();
+    bool IsRunning(uint32_t nRoutine) const;          // it has neither ended nor been stopped
+    uint32_t NextID() const { return m_lastID + 1; }  // the number that the next task will get
 
     // Call this once per frame. It resumes every task that has nothing left to wait for.
     void Update();

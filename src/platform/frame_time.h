@@ -1,11 +1,28 @@
 #pragma once
 
+#include <cstdint>
+
 namespace VoBase {
 
-// The clock of the rendered frames. The main loop sets it before it steps anything.
+// The clock of the rendered frames, in seconds. The main loop sets it before it steps anything, so a test turns it by
+// running frames.
 struct FrameTime {
-    static inline double unscaledDeltaTime = 0;     // seconds since the frame before
-    static inline double realtimeSinceStartup = 0;  // seconds
+    static void Reset() {
+        unscaledDeltaTime = realtimeSinceStartup = time = 0;
+        deltaTime = 0;
+        timeScale = 1;
+        frameCount = 0;
+    }
+
+    static inline double unscaledDeltaTime = 0;  // since the frame before
+    static inline double realtimeSinceStartup = 0;
+    static inline uint32_t frameCount = 0;
+
+    // What is shown moves by scaled time, and so follows a match that is paused, slowed or catching up.
+    static inline float timeScale = 1;  // counts from the next frame on
+    static inline float deltaTime = 0;
+    static inline double time = 0;
+    static constexpr float fixedDeltaTime = 0.02f;
 };
 
 }  // namespace VoBase

@@ -13,8 +13,30 @@ struct Vector2 {
     float x = 0;
     float y = 0;
 
+    // 0 is x and 1 is y.
+    constexpr float& operator[](int axis) { return axis == 0 ? x : y; }
+    constexpr float operator[](int axis) const { return axis == 0 ? x : y; }
+    constexpr Vector2& operator+=(const Vector2& v) { return *this = *this + v; }
+    constexpr Vector2& operator-=(const Vector2& v) { return *this = *this - v; }
+
+    constexpr Vector2 operator-() const { return {-x, -y}; }
+    friend constexpr Vector2 operator+(const Vector2& a, const Vector2& b) { return {a.x + b.x, a.y + b.y}; }
+    friend constexpr Vector2 operator-(const Vector2& a, const Vector2& b) { return {a.x - b.x, a.y - b.y}; }
+    friend constexpr Vector2 operator*(const Vector2& v, float f) { return {v.x * f, v.y * f}; }
+    friend constexpr Vector2 operator/(const Vector2& v, float f) { return {v.x / f, v.y / f}; }
     friend constexpr bool operator==(const Vector2&, const Vector2&) = default;
 };
+
+constexpr float Dot(const Vector2& a, const Vector2& b) {
+    return a.x * b.x + a.y * b.y;
+}
+inline float Length(const Vector2& v) {
+    return Sqrt(Dot(v, v));
+}
+inline Vector2 Normalized(const Vector2& v) {
+    const float length = Length(v);
+    return length > 0 ? v / length : Vector2{};
+}
 
 // A place or direction of the view, in world units; y is the height.
 struct Vector3 {
@@ -64,6 +86,15 @@ struct Color {
     float b = 0;
     float a = 0;
 
+    constexpr Color WithAlpha(float alpha) const { return {r, g, b, alpha}; }
+
+    friend constexpr Color operator+(const Color& c, const Color& d) {
+        return {c.r + d.r, c.g + d.g, c.b + d.b, c.a + d.a};
+    }
+    friend constexpr Color operator*(const Color& c, const Color& d) {
+        return {c.r * d.r, c.g * d.g, c.b * d.b, c.a * d.a};
+    }
+    friend constexpr Color operator*(const Color& c, float f) { return {c.r * f, c.g * f, c.b * f, c.a * f}; }
     friend constexpr bool operator==(const Color&, const Color&) = default;
 };
 
@@ -76,6 +107,11 @@ struct Quaternion {
     // The turn about the height axis that makes +z point along (x, z).
     static Quaternion LookRotation(float x, float z);
 
+    // Turns by b first, then by a.
+    friend constexpr Quaternion operator*(const Quaternion& a, const Quaternion& b) {
+        return {a.w * b.x + a.x * b.w + a.y * b.z - a.z * b.y, a.w * b.y + a.y * b.w + a.z * b.x - a.x * b.z,
+                a.w * b.z + a.z * b.w + a.x * b.y - a.y * b.x, a.w * b.w - a.x * b.x - a.y * b.y - a.z * b.z};
+    }
     friend constexpr bool operator==(const Quaternion&, const Quaternion&) = default;
 };
 

@@ -16,7 +16,9 @@ constexpr std::string_view NameOf() {
     std::string_view name = __PRETTY_FUNCTION__;
     name.remove_prefix(name.find("value = ") + 8);
     name = name.substr(0, name.find_first_of(";]"));
-    return name.front() == '(' ? std::string_view() : name.substr(name.rfind(':') + 1);
+    // A number without a name is written as a cast: "(Type)5".
+    const size_t last = name.find_last_of(":)");
+    return last != name.npos && name[last] == ')' ? std::string_view() : name.substr(last + 1);
 }
 
 template <class Enum, int first, int... numbers>

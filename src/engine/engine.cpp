@@ -1,0 +1,114 @@
+#include "engine/engine.h"
+
+#include <algorithm>
+#include <stdexcept>
+
+#include "base/text/convert.h"
+#include "engine/assets/asset.h"
+#include "engine/assets/element.h"
+#include "engine/scene/scene.h"
+
+namespace VoEngine {
+
+namespace {
+
+// After a longer halt, what moves by scaled time goes on from where it was and doesn't leap.
+constexpr double longestFrame = 1.0 / 3;
+constexpr float largestTimeScale = 100;
+
+}  // namespace
+
+Engine& Engine::Instance() {
+    if (!s_running) throw std::logic_error("there is no Engine");
+    return *s_running;
+}
+
+Scene& TheScene() {
+    return Engine::Instance().GetScene();
+}
+
+Engine::Engine() {
+    if (s_running) throw std::logic_error("there is an Engine already");
+    s_running = this;
+    FrameTime::Reset();
+    AddComponentKinds(EngineComponents());
+    m_scene = std::make_unique<Scene>();
+}
+
+Engine::~Engine() {
+    m_scene->Clear();
+    m_scene->FreeDestroyed();
+    s_running = nullptr;
+}
+
+void Engine::Frame(double seconds) {
+    AdvanceClock(seconds);
+    RunFixedSteps();
+    // HERE input: the frame's events, then pointers to their controls and colliders
+    m_scene->RunFrame();
+    // HERE assets: loads that were asked for "later"
+    KyCoroutineManager::Instance().Update();
+    m_scene->RunRoutines();
+    // HERE tweens
+    // HERE animators, with their clip events
+    m_scene->RunAfterFrame();
+    m_scene->DestroyDoomed();
+    // HERE particles and trails
+    // HERE canvases: layout, after-layout callbacks, meshes
+    // HERE sound: sources and listener to the mixer
+    // HERE the overlay's hooks
+    // HERE drawing, if there is a graphics context
+    m_scene->FreeDestroyed();
+}
+
+void Engine::AdvanceClock(double seconds) {
+    FrameTime::unscaledDeltaTime = seconds;
+    FrameTime::realtimeSinceStartup += seconds;
+    const float scale = Clamp(FrameTime::timeScale, 0.0f, largestTimeScale);
+    FrameTime::deltaTime = static_cast<float>(std::min(seconds, longestFrame)) * scale;
+    FrameTime::time += FrameTime::deltaTime;
+    ++FrameTime::frameCount;
+}
+
+void Engine::RunFixedSteps() {
+    for (m_unsteppedTime += FrameTime::deltaTime; m_unsteppedTime >= FrameTime::fixedDeltaTime;
+         m_unsteppedTime -= FrameTime::fixedDeltaTime) {
+        m_scene->RunFixedStep();
+        // HERE bodies
+    }
+}
+
+void Engine::AddComponentKinds(std::span<const ComponentKind> kinds) {
+    for (const ComponentKind& kind : kinds) {
+        if (m_componentKinds.emplace(kind.name, kind.make).first->second != kind.make)
+            throw std::logic_error("two components are named " + std::string(kind.name));
+    }
+}
+
+Component::Factory Engine::ComponentNamed(std::string_view name) const {
+    const auto found = m_componentKinds.find(name);
+    return found == m_componentKinds.end() ? nullptr : found->second;
+}
+
+int Engine::LayerNamed(std::string_view name) {
+    if (name == "Default") return 0;
+    if (name == "UI") return 5;
+    if (m_layers.empty()) ReadLayers();
+    const auto found = m_layers.find(name);
+    return found == m_layers.end() ? -1 : found->second;
+}
+
+void Engine::ReadLayers() {
+    m_assetSources.ForEach([this](AssetSource& source) {
+        const std::optional<AssetFile> file =
+            m_layers.empty() ? source.FindFile("Layers", "Layers.values") : std::nullopt;
+        if (!file) return;
+        for (const Attribute& layer : Element::Read(*file, "Values").attributes) {
+            const int32_t number = ToNumber<int32_t>(layer.text).value_or(-1);
+            if (number < 0 || number > 31) layer.Refuse("a number from 0 to 31");
+            m_layers.emplace(layer.name, number);
+        }
+    });
+}
+
+}  // namespace VoEngine

@@ -1,0 +1,56 @@
+#pragma once
+
+#include <map>
+#include <memory>
+#include <span>
+#include <string>
+#include <string_view>
+
+#include "engine/kinds.h"
+#include "engine/scene/roster.h"
+
+namespace VoEngine {
+
+// Owns the scene and all that works on it, and runs the frames. There is one at a time: main or a test makes it, and
+// all others reach it through Instance. It needs no window, graphics context or sound device.
+class Engine {
+public:
+    static Engine& Instance();  // throws if there is none
+
+    Engine();
+    Engine(const Engine&) = delete;
+    Engine& operator=(const Engine&) = delete;
+    ~Engine();
+
+    // One frame, `seconds` of real time after the last. It sets FrameTime, and engine.cpp has its order.
+    void Frame(double seconds);
+
+    Scene& GetScene() { return *m_scene; }
+
+    // Lets templates and scripts name the components of a later room. The list must outlast the engine.
+    void AddComponentKinds(std::span<const ComponentKind> kinds);
+    Component::Factory ComponentNamed(std::string_view name) const;  // null if there is none
+    // "Default" is 0 and "UI" is 5. Other names come from Layers.values: <Values Role="8"/>. -1 if there is none.
+    int LayerNamed(std::string_view name);
+
+    // All that are open, in the order of their opening. The built-in resources come first.
+    Roster<AssetSource>& AssetSources() { return m_assetSources; }
+
+private:
+    static inline Engine* s_running = nullptr;
+
+    void AdvanceClock(double seconds);
+    void RunFixedSteps();
+    void ReadLayers();
+
+    std::map<std::string_view, Component::Factory> m_componentKinds;
+    std::map<std::string, int, std::less<>> m_layers;
+    Roster<AssetSource> m_assetSources;
+    double m_unsteppedTime = 0;  // scaled seconds that no fixed step has covered yet
+
+    // ---- The systems. They outlast the scene, whose components call them to their end.
+
+    std::unique_ptr<Scene> m_scene;
+};
+
+}  // namespace VoEngine

@@ -1,0 +1,47 @@
+#pragma once
+
+#include <map>
+#include <optional>
+#include <string>
+
+#include "engine/assets/asset.h"
+#include "engine/engine.h"
+#include "engine/scene/scene.h"
+#include "engine/scene/template.h"
+
+// Assets from texts, by file name.
+class TextAssets : public VoEngine::AssetSource {
+public:
+    std::map<std::string, std::string> files;
+
+private:
+    std::optional<std::string> ReadFile(const std::string& fileName) override;
+};
+
+// An engine for one test, without a window:
+//
+//     Stage stage;
+//     SceneObject& lamp = stage.Make(R"(<Object><Spinner speed="90"/></Object>)");
+//     stage.Run(0.5);
+class Stage {
+public:
+    static constexpr double frameLength = 1.0 / 60;
+
+    Stage();
+    ~Stage();
+
+    // Instantiates the text of a template. Throws a CellError if it is wrong.
+    VoEngine::SceneObject& Make(const std::string& text, VoEngine::SceneObject* parent = nullptr);
+    // What is wrong with the text of a template; empty if nothing is. It stands in the file "Tested.object".
+    std::string ComplaintAbout(const std::string& text);
+
+    void Frames(int count = 1);
+    void Run(double seconds);
+
+    VoEngine::Engine engine;
+    VoEngine::Scene& scene = engine.GetScene();
+    TextAssets assets;
+
+private:
+    std::shared_ptr<VoEngine::Template> ReadTemplate(const std::string& text);
+};
