@@ -122,6 +122,16 @@ constexpr int32_t Low32(int64_t value) {
     return static_cast<int32_t>(value);
 }
 
+// For amounts such as damage, where a wrapped result would turn a huge hit into a small one.
+constexpr int32_t Clamp32(int64_t value) {
+    return value < INT32_MIN ? INT32_MIN : value > INT32_MAX ? INT32_MAX : static_cast<int32_t>(value);
+}
+
+// Returns value * percent / 100, rounded toward 0. The product can't overflow.
+constexpr int32_t PercentOf(int32_t value, int32_t percent) {
+    return Clamp32(int64_t{value} * percent / 100);
+}
+
 // A place or direction on the pitch, in logic units.
 struct KyVector2 {
     int32_t x = 0;

@@ -1,5 +1,7 @@
 #include "world/buff/buff.h"
 
+#include <utility>
+
 #include "base/events/view_records.h"
 #include "base/log.h"
 #include "world/buff/buff_holder.h"
@@ -69,29 +71,30 @@ bool Buff::OnBuffAdd(const Buff& buff) {
 // Timing
 
 bool Buff::Update(uint32_t nDeltaTime) {
-    if (bInvalid) {
-        End(false);
-        ClearFX(BuffFXType::Keep);
-        StopKeepAudio(true);
-        return false;
-    }
+    const bool isAskedToEnd = bInvalid;
+    if (!isAskedToEnd && OnUpdate(nDeltaTime)) return true;
+    Finish(!isAskedToEnd);
+    StopShowing();
+    return false;
+}
+
+bool Buff::OnUpdate(uint32_t nDeltaTime) {
     return m_nExeType == BuffExeType::Flash ? ActOnce(nDeltaTime) : ActWhileItLasts(nDeltaTime);
 }
 
 bool Buff::ActOnce(uint32_t nDeltaTime) {
-    if (!Start()) return false;
+    if (!Begin()) return false;
     ShowFX(BuffFXType::Start);
     PlayAudio(BuffAudioType::Start);
     OnExecute(nDeltaTime);
-    End(true);
+    Finish(true);
     ShowFX(BuffFXType::End);
     return false;
 }
 
 bool Buff::ActWhileItLasts(uint32_t nDeltaTime) {
-    if (!m_bStart) {
-        m_bStart = true;
-        if (!Start()) return false;
+    if (!IsRunning()) {
+        if (!Begin()) return false;
         ShowFX(BuffFXType::Start);
         ShowFX(BuffFXType::Keep);
         PlayAudio(BuffAudioType::Start);
@@ -100,13 +103,11 @@ bool Buff::ActWhileItLasts(uint32_t nDeltaTime) {
     const bool isRepeated = m_nExeType == BuffExeType::Times;
     const bool isOver = (isRepeated && ExecuteDueTimes(nDeltaTime)) || IsTimeUp(nDeltaTime);
     if (!isOver) return true;
-    End(true);
-    ClearFX(BuffFXType::Keep);
+    Finish(true);
     ShowFX(BuffFXType::End);
     // The keep sound and the end sound may be the same one, so the order of stopping and playing matters.
-    if (isRepeated) StopKeepAudio(true);
+    if (isRepeated) StopKeepAudio();
     PlayAudio(BuffAudioType::End);
-    if (!isRepeated) StopKeepAudio(true);
     return false;
 }
 
@@ -133,19 +134,48 @@ void Buff::SetTimeLength(int32_t nTime) {
     if (mOwner) FireBuffViewEvent(bInvalid);
 }
 
-bool Buff::Start() {
+// Starting and ending
+
+bool Buff::Begin() {
+    if (m_stage != Stage::New) return IsRunning();
+    m_stage = Stage::Running;
     CheckAddCrowEffect(true);
-    return true;
+    if (!Start()) GiveBack();
+    return IsRunning();
 }
 
-void Buff::End(bool /*bSelf*/) {
-    CheckAddCrowEffect(false);
+void Buff::Finish(bool bSelf) {
+    const bool wasRunning = IsRunning();
+    GiveBack();
+    if (!wasRunning) return;
+    Undo();
+    End(bSelf);
+    ClearFX(BuffFXType::Keep);
 }
 
 void Buff::Release() {
-    StopKeepAudio(true);
+    const bool wasRunning = IsRunning();
+    StopShowing();
+    GiveBack();
+    if (wasRunning) Undo();
+}
+
+void Buff::GiveBack() {
+    if (IsRunning()) CheckAddCrowEffect(false);
+    m_stage = Stage::Over;
+    bInvalid = true;
+    m_subscriptions.Clear();
+    m_held.GiveBack();
+}
+
+void Buff::StopShowing() {
+    StopKeepAudio();
     ClearFX(BuffFXType::Keep);
-    CheckAddCrowEffect(false);
+    ClearFX(BuffFXType::Keep2);
+}
+
+void Buff::Listen(IEventSink* sink, VoEventID nEventID, VoEventType nSrcType, uint32_t nSrcID) {
+    m_subscriptions.Add(Owner().Events(), sink, nEventID, nSrcType, nSrcID);
 }
 
 // Owner and creator
@@ -199,18 +229,19 @@ void Buff::ClearFX(BuffFXType type) {
     mFXSerialNumber[type] = 0;
 }
 
-void Buff::PlayAudio(BuffAudioType type) const {
+void Buff::PlayAudio(BuffAudioType type) {
     const uint32_t nResID = type == BuffAudioType::Start  ? mScp->nStartAudio
                             : type == BuffAudioType::Keep ? mScp->nKeepAudio
                                                           : mScp->nEndAudio;
     if (nResID == 0) return;
+    if (type == BuffAudioType::Keep) m_isKeepAudioOn = true;
     FireView(VoEventType::ObjAudio, ObjCommandAudio{.nResID = nResID, .bLoop = type == BuffAudioType::Keep});
 }
 
-void Buff::StopKeepAudio(bool fadeAudio) const {
-    if (mScp->nKeepAudio == 0) return;
+void Buff::StopKeepAudio() {
+    if (!std::exchange(m_isKeepAudioOn, false)) return;
     FireView(VoEventType::ObjAudio,
-             ObjCommandAudio{.nResID = mScp->nKeepAudio, .bStop = true, .bLoop = true, .bFade = fadeAudio});
+             ObjCommandAudio{.nResID = mScp->nKeepAudio, .bStop = true, .bLoop = true, .bFade = true});
 }
 
 void Buff::CheckAddCrowEffect(bool bAdd) const {
@@ -237,8 +268,8 @@ void Buff::FireBuffViewEvent(bool bEnd) const {
 
 // mFXSerialNumber is left out: the views draw those numbers.
 void Buff::AddInheritedTo(StateDigest& state) const {
-    ADD_FIELDS(state, mType(), mScp, mSerialNumber, mCreatorID, bInvalid, m_bStart, m_nExeType, m_nTimeLength,
-               m_nTimePass, m_nExeTimePass, m_nExeCountPass);
+    ADD_FIELDS(state, mType(), mScp, mSerialNumber, mCreatorID, bInvalid, m_stage, m_nExeType, m_nTimeLength,
+               m_nTimePass, m_nExeTimePass, m_nExeCountPass, m_held);
 }
 
 }  // namespace VoWorld

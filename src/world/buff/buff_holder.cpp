@@ -1,6 +1,7 @@
 #include "world/buff/buff_holder.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "base/events/match_records.h"
 #include "base/log.h"
@@ -47,7 +48,20 @@ void ObjComBuff::Reset() {
     m_BuffList.clear();
 }
 
+void ObjComBuff::OnDelete() {
+    m_subscriptions.Clear();
+    Reset();
+}
+
+bool ObjComBuff::HasRoom() {
+    if (m_BuffList.size() < maxBuffCount) return true;
+    if (!std::exchange(m_hasLoggedFull, true))
+        TRACE::LogError("ObjComBuff::Add object {0} has {1} buffs and takes no more", mOwner->mID, m_BuffList.size());
+    return false;
+}
+
 bool ObjComBuff::Add(std::shared_ptr<Buff> buff) {
+    if (!HasRoom()) return false;
     for (size_t index = 0; index < m_BuffList.size(); ++index)
         if (!m_BuffList[index]->OnBuffAdd(*buff)) return false;
     buff->SetOwner(*this);

@@ -20,15 +20,18 @@ struct SObjComBuffInit {
 // rewards for kills, robs and other counted deeds.
 class ObjComBuff : public ObjComOf<ObjComType::Buff, SObjComBuffInit>, public IEventSink {
 public:
+    // Add refuses buffs beyond this many, because a row that gives itself would otherwise multiply without end.
+    static constexpr size_t maxBuffCount = 256;
+
     bool mNeedUpdate() const override { return true; }
     bool Create(const SObjComBuffInit& init);
     void Update(uint32_t nDeltaTime) override;
     void Reset() override;
-    void OnDelete() override { m_subscriptions.Clear(); }
+    void OnDelete() override;
     bool OnEventExecute(VoEventID nEventID, VoEventType nSrcType, uint32_t nSrcID,
                         const IEventContext* context) override;
 
-    virtual bool Add(std::shared_ptr<Buff> buff);  // false if a buff that the object has refuses it
+    virtual bool Add(std::shared_ptr<Buff> buff);  // false if a buff that the object has refuses it, or it has too many
     // Makes a buff with the match's next serial number, for a caller that sets it up before Add. Returns null if
     // nBuffID makes no buff.
     std::shared_ptr<Buff> New(uint32_t nBuffID, uint32_t nCreatorID) const;
@@ -46,11 +49,13 @@ public:
     uint32_t nKeepBallBuffID = 0;                   // given while keeping the ball
 
 private:
+    bool HasRoom();
     void Reward(EStatisticsType type);
 
     std::vector<uint32_t> m_nBornBuffID;  // given when play starts, and after each revival
     uint32_t m_nSendEmojiCD = 0;
     uint32_t m_nSendEmojiTimer = 0;
+    bool m_hasLoggedFull = false;
     Subscriptions m_subscriptions;
 };
 

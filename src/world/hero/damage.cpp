@@ -55,10 +55,10 @@ int32_t SlipDamage(const SkillComParam_Damage& param, const ObjComSkill& com) {
 // The caster pays with hit points, even if he hits nobody.
 int32_t ConvertHP(const SkillComParam_Damage& param, ObjComSkill& com) {
     ObjComProp& prop = *com.mOwner->mComProp;
-    const int32_t cost = Low32(int64_t{prop.Get(ObjPropID::HP)} * param.nHpConvertPercent / 100);
+    const int32_t cost = PercentOf(prop.Get(ObjPropID::HP), param.nHpConvertPercent);
     prop.OnDamage(cost, 0);
     if (param.bCureTeam) SkillComDamage::OnCureForTeam(com, cost);
-    return Low32(int64_t{cost} * param.nDmgMultiple / 100);
+    return PercentOf(cost, param.nDmgMultiple);
 }
 
 int32_t BaseDamage(const SkillComParam_Damage& param, ObjComSkill& com) {
@@ -161,12 +161,8 @@ void SkillComDamage::OnCureForTeam(ObjComSkill& com, int32_t nCureValue) {
     scan.InitWithObj(caster);
     std::vector<Obj*> team;
     caster.Objects().Scan(scan, team);
-    for (const Obj* mate : team) {
-        ObjComProp& prop = *mate->mComProp;
-        prop.OnHPRecover(Low32(int64_t{nCureValue} * prop.Get(ObjPropID::BeCurePercent) / 100));
-        caster.Events().FireExecute(VoEventID::Obj, VoEventType::ObjCure, 0,
-                                    SBuffCureContext{.nCreatorID = caster.mID, .nBeCureID = mate->mID});
-    }
+    for (Obj* mate : team)
+        Heal(*mate, nCureValue, caster.mID);
 }
 
 // The amount that a bullet deals
@@ -189,12 +185,12 @@ int32_t SkillComParam_BulletDamage::DamageOf(ObjComSkill& com) const {
             return prop.GetRealDamage(nSkillDamage);
         case SkillDamageType::Charge: {
             const int32_t charge = com.mRunningData[SkillRunningData::ChargePower];
-            return nSkillDamage + charge * (nMaxDamage - nSkillDamage) / G::UNIT;
+            return Clamp32(nSkillDamage + charge * (int64_t{nMaxDamage} - nSkillDamage) / G::UNIT);
         }
         case SkillDamageType::MoveCharge: {
             // The walked distance is used up, so the next bullet of the cast gets no extra.
             const int32_t moved = std::exchange(com.mRunningData[SkillRunningData::MoveLength], 0);
-            const int32_t more = nMoveLength == 0 ? 0 : nAddDamage * moved / nMoveLength;
+            const int32_t more = nMoveLength == 0 ? 0 : Clamp32(int64_t{nAddDamage} * moved / nMoveLength);
             return prop.Get(ObjPropID::Damage) + std::min(more, nMaxDamage);
         }
         default:
@@ -238,7 +234,7 @@ void ObjComProp::OnDamage(int32_t nDamage, uint32_t nSrcID) {
     int32_t result = nDamage;
     // The loop runs over a copy, because one hook may remove another.
     for (DamageEvent* event : std::vector(mDamageEvents))
-        event->OnDamage(nDamage, result, nSrcID);
+        if (std::ranges::count(mDamageEvents, event) > 0) event->OnDamage(nDamage, result, nSrcID);
     if (result <= 0) return;
     Set(ObjPropID::HP, -result);
     ResetOffWarTime();
@@ -251,15 +247,33 @@ void ObjComProp::OnDamage(int32_t nDamage, uint32_t nSrcID) {
 }
 
 void ObjComProp::AddDamageEvent(DamageEvent* event) {
+    if (event->m_hookedProp) event->m_hookedProp->RemoveDamageEvent(event);
+    event->m_hookedProp = this;
     mDamageEvents.push_back(event);
 }
 
 void ObjComProp::RemoveDamageEvent(DamageEvent* event) {
-    const auto last = std::find(mDamageEvents.rbegin(), mDamageEvents.rend(), event);
-    if (last != mDamageEvents.rend()) mDamageEvents.erase(std::next(last).base());
+    if (std::erase(mDamageEvents, event) > 0) event->m_hookedProp = nullptr;
+}
+
+void ObjComProp::RemoveDamageEvents() {
+    for (DamageEvent* event : mDamageEvents)
+        event->m_hookedProp = nullptr;
+    mDamageEvents.clear();
+}
+
+DamageEvent::~DamageEvent() {
+    if (m_hookedProp) m_hookedProp->RemoveDamageEvent(this);
 }
 
 // Healing
+
+void Heal(Obj& target, int32_t nHP, uint32_t nCreatorID) {
+    ObjComProp& prop = *target.mComProp;
+    prop.OnHPRecover(PercentOf(nHP, prop.Get(ObjPropID::BeCurePercent)));
+    target.Events().FireExecute(VoEventID::Obj, VoEventType::ObjCure, 0,
+                                SBuffCureContext{.nCreatorID = nCreatorID, .nBeCureID = target.mID});
+}
 
 void ObjComProp::OnHPRecover(int32_t nHP) {
     Set(ObjPropID::HP, nHP);
@@ -267,7 +281,7 @@ void ObjComProp::OnHPRecover(int32_t nHP) {
 }
 
 void ObjComProp::OnHPRecoverPercent(int32_t nPercent) {
-    OnHPRecover(nPercent * Get(ObjPropID::MaxHP) / 100);
+    OnHPRecover(PercentOf(Get(ObjPropID::MaxHP), nPercent));
 }
 
 }  // namespace VoWorld

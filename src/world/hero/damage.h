@@ -102,6 +102,9 @@ private:
     void OnExecute(uint32_t nDeltaTime) override;
 };
 
+// Gives target nHP hit points, scaled by his property BeCurePercent, and fires ObjCure.
+void Heal(Obj& target, int32_t nHP, uint32_t nCreatorID);
+
 void ShowHit(const Obj& target);  // makes the target's view flash
 
 }  // namespace VoWorld

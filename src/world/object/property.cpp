@@ -25,7 +25,8 @@ void FireMusicBoxChange(const Obj& owner, bool bEnable) {
 }  // namespace
 
 int32_t SPropInfo::Apply(int32_t number) const {
-    return std::max(0, number + m_nAffix + number * (m_nAffix_MilPercent + m_nAffix_Percent * 10) / 1000);
+    const int64_t thousandths = Clamp32(m_nAffix_MilPercent + int64_t{m_nAffix_Percent} * 10);
+    return std::max(0, Clamp32(int64_t{number} + m_nAffix + number * thousandths / 1000));
 }
 
 std::string SPropInfo::ToString() const {
@@ -124,12 +125,13 @@ void ObjComProp::Update(uint32_t nDeltaTime) {
 }
 
 void ObjComProp::Reset() {
-    mDamageEvents.clear();
+    RemoveDamageEvents();
     OnDeath();
 }
 
 // Clears all flags and puts every property back to its base value, except HP and Energy.
 void ObjComProp::OnDeath() {
+    ++m_nResetCount;
     m_FlagList.fill(0);
     SetHaveBallFlag(false);
     for (SPropInfo& prop : m_PropList) {
@@ -283,6 +285,10 @@ void ObjComProp::SetSkillFlag(SkillType type, bool bSet) {
         else
             DelFlag(flag);
     }
+    ShowSkillFlag(type, bSet);
+}
+
+void ObjComProp::ShowSkillFlag(SkillType type, bool bSet) const {
     if (mOwner->mIsLocalClient) VoHelper::FreshUI({"SetSkillFlag", std::vector<int32_t>{type, bSet}});
 }
 
@@ -392,7 +398,8 @@ void ObjComProp::AddTo(StateDigest& state) const {
         if (m_FlagList[id] == 0) continue;
         state.AddNamed([id] { return EnumName(static_cast<ObjFlagID>(id)); }, std::pair(id, m_FlagList[id]));
     }
-    ADD_FIELDS(state, mSkillRangeInfo, m_FollowIDList, mDamageEvents.size(), m_HPRecoverInterval, m_nSpeedMin);
+    ADD_FIELDS(state, mSkillRangeInfo, m_FollowIDList, mDamageEvents.size(), m_HPRecoverInterval, m_nSpeedMin,
+               m_nResetCount);
 }
 
 }  // namespace VoWorld

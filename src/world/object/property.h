@@ -147,14 +147,23 @@ struct SPropInfo {
     }
 };
 
-// A hook that may change the damage that an object takes (hero/damage.h). It must be removed before it is destroyed,
-// unless it lives as long as the match.
+// A hook that may change the damage that an object takes (hero/damage.h). It is on one object at a time, until it is
+// removed or destroyed, or play restarts. It outlasts the object's death.
 class DamageEvent {
 public:
+    DamageEvent() = default;
+    DamageEvent(const DamageEvent&) = delete;
+    DamageEvent& operator=(const DamageEvent&) = delete;
+
     virtual int32_t OnDamage(int32_t nBaseDamage, int32_t& nResultDamage, uint32_t nSrcID) = 0;
 
 protected:
-    ~DamageEvent() = default;
+    ~DamageEvent();
+
+private:
+    friend class ObjComProp;
+
+    ObjComProp* m_hookedProp = nullptr;
 };
 
 struct SObjComPropInit {
@@ -197,11 +206,16 @@ struct SObjComPropInit {
 // The numbers and flags of an object. Heroes and followers have all properties, a ball has flags only.
 class ObjComProp : public ObjComOf<ObjComType::Prop, SObjComPropInit> {
 public:
+    ~ObjComProp() override { RemoveDamageEvents(); }
     bool mNeedUpdate() const override { return m_bHavePropList; }
     bool Create(const SObjComPropInit& init);
     void Update(uint32_t nDeltaTime) override;
     void Reset() override;
     void OnDeath();
+    // Counts the calls of Reset and OnDeath. Whoever undoes a change later (Holdings) sees by it that it is gone
+    // already.
+    uint32_t ResetCount() const { return m_nResetCount; }
+    static bool OutlastsReset(ObjPropID nID) { return nID == ObjPropID::HP || nID == ObjPropID::Energy; }
 
     int32_t Get(ObjPropID nID) const {
         const SPropInfo* prop = Find(nID);
@@ -212,6 +226,7 @@ public:
     int32_t Set(ObjPropID nID, int32_t num);
     int32_t SetPercent(ObjPropID nID, int32_t nPercent);
     int32_t SetMilPercent(ObjPropID nID, int32_t nMilPercent);
+    SPropInfoKind KindOf(ObjPropID nID) const { return Find(nID) ? Find(nID)->mKind : SPropInfoKind::None; }
     std::string GetPropDesc(ObjPropID nID) const;
 
     int32_t GetRealDamage(int32_t nBaseDamage) const { return Affixed(ObjPropID::AffixDamage, nBaseDamage); }
@@ -228,14 +243,15 @@ public:
     bool IsDead() const { return HasFlag(ObjFlagID::Dead) || HasFlag(ObjFlagID::Weak); }
     bool IsAlive() const { return !IsDead(); }
     void SetHaveBallFlag(bool bSet);
-    void SetSkillFlag(SkillType type, bool bSet);  // SkillType::Max: all types
-    bool CheckeSkillFlag(SkillType type) const;    // true when it is forbidden
+    void SetSkillFlag(SkillType type, bool bSet);         // SkillType::Max: all types
+    void ShowSkillFlag(SkillType type, bool bSet) const;  // only tells the scripts
+    bool CheckeSkillFlag(SkillType type) const;           // true when it is forbidden
 
     int32_t GetHPPercent() const;  // 0 if MaxHP is 0
     void OnDamage(int32_t nDamage, uint32_t nSrcID);
     void OnHPRecover(int32_t nHP);
     void OnHPRecoverPercent(int32_t nPercent);
-    void AddDamageEvent(DamageEvent* event);
+    void AddDamageEvent(DamageEvent* event);  // a hook that is there already moves to the end
     void RemoveDamageEvent(DamageEvent* event);
 
     bool IsEnergyFull() const { return Get(ObjPropID::Energy) >= Get(ObjPropID::MaxEnergy); }
@@ -274,6 +290,7 @@ private:
     void OnAffixChange(SPropInfo& prop);
     void OnEnergyChange();
     void UpdateShootRange();
+    void RemoveDamageEvents();
 
     std::array<SPropInfo, static_cast<size_t>(ObjPropID::Max)> m_PropList;
     std::array<int32_t, 256> m_FlagList{};  // a counter for each number that a table can name
@@ -281,6 +298,7 @@ private:
     std::vector<DamageEvent*> mDamageEvents;
     uint32_t m_HPRecoverInterval = 0;
     int32_t m_nSpeedMin = 0;
+    uint32_t m_nResetCount = 0;
 };
 
 }  // namespace VoWorld

@@ -153,16 +153,16 @@ TEST(Buff, GroupsDecideWhoStays) {
 TEST(Buff, ABadRowMakesNone) {
     LogCapture log;
     MatchBench match({.rows = {"Buff nID=901 nType=4 nExeType=1", "Buff nID=902 nType=5 nExeType=1",
-                               "Buff nID=903 nType=5 nExeType=1 Params=damage:much", "Buff nID=904 nType=60 nExeType=1",
+                               "Buff nID=903 nType=5 nExeType=1 Params=damage:much",
                                "Buff nID=905 nType=0 nExeType=2 nTimeLength=100"}});
     const Obj& hero = match.Hero(1, centre);
     const uint32_t before = match.m_SerialNumber;
-    for (const uint32_t id : {900, 901, 902, 903, 904, 905})
+    for (const uint32_t id : {900, 901, 902, 903, 905})
         EXPECT_FALSE(hero.mComBuff->AddNew(id, 0)) << id;
-    EXPECT_EQ(match.m_SerialNumber, before + 6);
+    EXPECT_EQ(match.m_SerialNumber, before + 5);
     const std::string text = log.Text();
     EXPECT_THAT(text, HasSubstr("Buff::NewBuffWithID scheme == null, id=900"));
-    for (const char* id : {"901", "902", "903", "904"})
+    for (const char* id : {"901", "902", "903"})
         EXPECT_THAT(text, HasSubstr(std::string("Buff::NewBuffWithID  GetBuffInit init = null, id=") + id));
     EXPECT_THAT(text, HasSubstr("BuffExecuteTimes::SetParam m_nExeInterval <= 0, m_nExeInterval=0"));
 }

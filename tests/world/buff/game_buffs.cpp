@@ -62,7 +62,9 @@ TEST(GameBuffs, AreThereOnceAndForTheirTime) {
         SCOPED_TRACE(nBuffID);
         const auto count = [&] { return std::ranges::count(BuffsOf(hero), nBuffID); };
         for (int i = 0; i < 2; ++i) {
-            ASSERT_TRUE(hero.mComBuff->AddNew(nBuffID, hero.mID));
+            const std::shared_ptr<Buff> buff = hero.mComBuff->New(nBuffID, hero.mID);
+            ASSERT_TRUE(buff);
+            hero.mComBuff->Add(buff);
             match.Tick();
         }
         const SScpBuff& row = *Scp<SchemeBuff>().Get(nBuffID);

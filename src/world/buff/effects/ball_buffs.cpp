@@ -3,7 +3,6 @@
 #include <cstdlib>
 
 #include "base/events/view_records.h"
-#include "world/buff/buff_holder.h"
 #include "world/hero/statistics.h"
 #include "world/match_world.h"
 #include "world/object/property.h"
@@ -16,23 +15,16 @@ void BuffBallKeep::SetSpeedData(int32_t nSpeedModify, int32_t nSpeedTotalModify,
     m_nInterval = nInterval;
 }
 
-bool BuffBallKeep::Update(uint32_t nDeltaTime) {
-    if (bInvalid) {
-        End(false);
-        ClearFX(BuffFXType::Keep);
-        return false;
-    }
-    if (!m_bStart) {
-        Start();
-        m_bStart = true;
+bool BuffBallKeep::OnUpdate(uint32_t nDeltaTime) {
+    if (!IsRunning()) {
+        Begin();
         ShowFX(BuffFXType::Start);
         ShowFX(BuffFXType::Keep);
         return true;
     }
     SlowDown(static_cast<int32_t>(nDeltaTime));
     if (!OwnerProp().HasFlag(ObjFlagID::HaveBall)) {
-        End(true);
-        ClearFX(BuffFXType::Keep);
+        Finish(true);
         ShowFX(BuffFXType::End);
         return false;
     }
@@ -47,33 +39,24 @@ void BuffBallKeep::SlowDown(int32_t nDeltaTime) {
     for (; m_nCurTime >= m_nInterval; m_nCurTime -= m_nInterval) {
         const bool isLast = std::abs(m_nCurSpeedModify + m_nSpeedModify) > total;
         const int32_t change = isLast ? m_nCurSpeedModify - m_nSpeedTotalModify : -m_nSpeedModify;
-        m_nCurSpeedModify += OwnerProp().SetPercent(ObjPropID::MoveSpeed, change);
+        HoldPercent(ObjPropID::MoveSpeed, change);
+        m_nCurSpeedModify += change;
     }
 }
 
 bool BuffBallKeep::Start() {
-    Buff::Start();
     Obj& holder = Owner();
     m_nBallID = static_cast<uint32_t>(OwnerProp().Get(ObjPropID::BallID));
     FireHoldBall(true);
     if (OwnerProp().HasFlag(ObjFlagID::InPenalty)) holder.FireView(VoEventType::OnBallHolderInPenalty);
     for (const uint32_t nBuffID : Param().nBuffIDs)
-        if (const auto buff = mOwner->AddNew(nBuffID, holder.mID)) m_nBuffSerialNumber.push_back(buff->mSerialNumber);
+        m_held.FurtherBuff(holder, nBuffID, holder.mID);
     holder.Events().FireExecute(VoEventID::Obj, VoEventType::ObjUnStealth, holder.mID, nullptr, false);
     return true;
 }
 
-void BuffBallKeep::End(bool bSelf) {
-    Buff::End(bSelf);
-    OwnerProp().SetPercent(ObjPropID::MoveSpeed, -m_nCurSpeedModify);
-    FireHoldBall(false);
+void BuffBallKeep::End(bool /*bSelf*/) {
     if (!OwnerProp().HasFlag(ObjFlagID::IsFakeBall)) Owner().GetCom<ObjComStatistics>()->AddHoldBallTime(m_nHoldTime);
-    for (const uint32_t nSerialNumber : m_nBuffSerialNumber)
-        mOwner->RemoveBuff(nSerialNumber);
-}
-
-void BuffBallKeep::Release() {
-    FireHoldBall(false);
 }
 
 void BuffBallKeep::FireHoldBall(bool bIsHold) const {
@@ -82,7 +65,7 @@ void BuffBallKeep::FireHoldBall(bool bIsHold) const {
 
 void BuffBallKeep::AddTo(StateDigest& state) const {
     ADD_FIELDS(state, m_nSpeedModify, m_nSpeedTotalModify, m_nInterval, m_nCurTime, m_nCurSpeedModify, m_nHoldTime,
-               m_nBallID, m_nBuffSerialNumber);
+               m_nBallID);
 }
 
 }  // namespace VoWorld

@@ -19,13 +19,13 @@ public:
     // Each nInterval he loses nSpeedModify percent of his speed, nSpeedTotalModify in all.
     void SetSpeedData(int32_t nSpeedModify, int32_t nSpeedTotalModify, int32_t nInterval);
 
-    bool Update(uint32_t nDeltaTime) override;
-    void Release() override;
     void AddTo(StateDigest& state) const override;
 
 private:
     bool Init() override { return true; }
+    bool OnUpdate(uint32_t nDeltaTime) override;
     bool Start() override;
+    void Undo() override { FireHoldBall(false); }
     void End(bool bSelf) override;
     void SlowDown(int32_t nDeltaTime);
     void FireHoldBall(bool bIsHold) const;
@@ -37,7 +37,6 @@ private:
     int32_t m_nCurSpeedModify = 0;  // the percent of speed that he has lost, as a negative number
     uint32_t m_nHoldTime = 0;
     uint32_t m_nBallID = 0;
-    std::vector<uint32_t> m_nBuffSerialNumber;  // of the further buffs
 };
 
 }  // namespace VoWorld

@@ -32,13 +32,13 @@ bool BuffDotDamage::Init() {
     return Buff::Init();
 }
 
-bool BuffDotDamage::Update(uint32_t nDeltaTime) {
-    if (!Buff::Update(nDeltaTime)) return false;
+bool BuffDotDamage::OnUpdate(uint32_t nDeltaTime) {
+    if (!Buff::OnUpdate(nDeltaTime)) return false;
     const auto& param = Param();
     m_nPassTime += nDeltaTime;
     if (m_nPassTime > param.nAddInterval) {
         m_nPassTime = 0;
-        m_nDamage = std::min(param.nMaxDamage, m_nDamage + param.nAddDamage);
+        m_nDamage = std::min(param.nMaxDamage, Clamp32(int64_t{m_nDamage} + param.nAddDamage));
     }
     return true;
 }
@@ -49,34 +49,23 @@ void BuffDotDamage::OnExecute(uint32_t /*nDeltaTime*/) {
 }
 
 bool BuffEffectDamage::Start() {
-    Buff::Start();
-    OwnerProp().AddDamageEvent(this);
+    m_held.Hook(Owner(), *this);
     return true;
 }
 
-void BuffEffectDamage::End(bool bSelf) {
-    Buff::End(bSelf);
-    OwnerProp().RemoveDamageEvent(this);
-}
-
-void BuffEffectDamage::Release() {
-    End(false);
-    Buff::Release();
-}
-
 int32_t BuffEffectDamage::OnDamage(int32_t /*nBaseDamage*/, int32_t& nResultDamage, uint32_t /*nSrcID*/) {
-    nResultDamage = std::max(1, nResultDamage + Param().nPercent * nResultDamage / 100);
+    nResultDamage = std::max(1, Clamp32(int64_t{nResultDamage} + PercentOf(nResultDamage, Param().nPercent)));
     return nResultDamage;
 }
 
 void BuffLostHPPercent::OnExecute(uint32_t /*nDeltaTime*/) {
     const int32_t all = OwnerProp().Get(ObjPropID::MaxHP);
-    OwnerProp().OnDamage(all * Param().nPercent / 100, mCreatorID);
+    OwnerProp().OnDamage(PercentOf(all, Param().nPercent), mCreatorID);
 }
 
 void BuffLostHPToDmg::OnExecute(uint32_t /*nDeltaTime*/) {
     const int32_t lost = OwnerProp().Get(ObjPropID::MaxHP) - OwnerProp().Get(ObjPropID::HP);
-    OwnerProp().OnDamage(WithBonus(Param().nPercent * lost / 100, Creator()), mCreatorID);
+    OwnerProp().OnDamage(WithBonus(PercentOf(lost, Param().nPercent), Creator()), mCreatorID);
 }
 
 }  // namespace VoWorld

@@ -29,11 +29,11 @@ struct SBuffDotDamageInit : BuffParam {
 // Deals damage that starts at nMinDamage and grows by nAddDamage after each nAddInterval, up to nMaxDamage.
 class BuffDotDamage final : public BuffWith<SBuffDotDamageInit> {
 public:
-    bool Update(uint32_t nDeltaTime) override;
     void AddTo(StateDigest& state) const override { ADD_FIELDS(state, m_nDamage, m_nPassTime); }
 
 private:
     bool Init() override;
+    bool OnUpdate(uint32_t nDeltaTime) override;
     void OnExecute(uint32_t nDeltaTime) override;
 
     int32_t m_nDamage = 0;
@@ -54,13 +54,11 @@ using SBuffLostHPToDmgInit = SBuffEffectDamageInit;
 // Changes all damage that its owner takes by nPercent percent, but never to less than 1.
 class BuffEffectDamage final : public BuffWith<SBuffEffectDamageInit>, public DamageEvent {
 public:
-    void Release() override;
     int32_t OnDamage(int32_t nBaseDamage, int32_t& nResultDamage, uint32_t nSrcID) override;
     void AddTo(StateDigest&) const override {}
 
 private:
     bool Start() override;
-    void End(bool bSelf) override;
 };
 
 // Takes a share of all the hit points that its owner can have.

@@ -1,0 +1,96 @@
+#include "world/object/holdings.h"
+
+#include <utility>
+
+#include "world/buff/buff.h"
+#include "world/buff/buff_holder.h"
+
+namespace VoWorld {
+
+void Holdings::Flag(Obj& target, ObjFlagID nFlag) {
+    target.mComProp->AddFlag(nFlag);
+    Append(What::Flag, target, static_cast<int32_t>(nFlag));
+}
+
+void Holdings::SkillFlag(Obj& target, SkillType type) {
+    target.mComProp->SetSkillFlag(type, true);
+    Append(What::SkillFlag, target, type);
+}
+
+void Holdings::Amount(Obj& target, ObjPropID nID, int32_t nAmount) {
+    ObjComProp& prop = *target.mComProp;
+    if (prop.KindOf(nID) == SPropInfoKind::Value)
+        EntryFor(What::OldValue, target, nID, prop.Get(nID));
+    else
+        EntryFor(What::Amount, target, nID, 0).nValue += nAmount;
+    prop.Set(nID, nAmount);
+}
+
+void Holdings::Percent(Obj& target, ObjPropID nID, int32_t nPercent) {
+    EntryFor(What::Percent, target, nID, 0).nValue += nPercent;
+    target.mComProp->SetPercent(nID, nPercent);
+}
+
+void Holdings::Hook(Obj& target, DamageEvent& hook) {
+    target.mComProp->AddDamageEvent(&hook);
+    Append(What::Hook, target, 0).hook = &hook;
+}
+
+void Holdings::FurtherBuff(Obj& target, uint32_t nBuffID, uint32_t nCreatorID) {
+    if (const auto buff = target.mComBuff->AddNew(nBuffID, nCreatorID))
+        Append(What::Buff, target, static_cast<int32_t>(buff->mSerialNumber));
+}
+
+Holdings::Entry& Holdings::Append(What what, Obj& target, int32_t nID, int32_t nValue) {
+    return m_entries.emplace_back(Entry{what, &target, nID, nValue, target.mComProp->ResetCount(), nullptr});
+}
+
+// Repeated changes of one property share an entry, so the list stays short however long its holder lasts.
+Holdings::Entry& Holdings::EntryFor(What what, Obj& target, ObjPropID nID, int32_t nFirstValue) {
+    const auto id = static_cast<int32_t>(nID);
+    const uint32_t nResetCount = target.mComProp->ResetCount();
+    for (Entry& entry : m_entries)
+        if (entry.what == what && entry.target == &target && entry.nID == id && entry.nResetCount == nResetCount)
+            return entry;
+    return Append(what, target, id, nFirstValue);
+}
+
+void Holdings::GiveBack() {
+    for (const Entry& entry : std::exchange(m_entries, {}))
+        Undo(entry);
+}
+
+void Holdings::Undo(const Entry& entry) {
+    ObjComProp& prop = *entry.target->mComProp;
+    const auto nPropID = static_cast<ObjPropID>(entry.nID);
+    const bool wasReset = entry.nResetCount != prop.ResetCount();
+    switch (entry.what) {
+        case What::Flag:
+            if (!wasReset) prop.DelFlag(static_cast<ObjFlagID>(entry.nID));
+            break;
+        case What::SkillFlag:
+            // A reset clears the flag, but doesn't tell the scripts, which have greyed the skill's button.
+            if (wasReset)
+                prop.ShowSkillFlag(static_cast<SkillType>(entry.nID), false);
+            else
+                prop.SetSkillFlag(static_cast<SkillType>(entry.nID), false);
+            break;
+        case What::Amount:
+            if (!wasReset || ObjComProp::OutlastsReset(nPropID)) prop.Set(nPropID, -entry.nValue);
+            break;
+        case What::OldValue:
+            if (!wasReset) prop.Set(nPropID, entry.nValue);
+            break;
+        case What::Percent:
+            if (!wasReset || ObjComProp::OutlastsReset(nPropID)) prop.SetPercent(nPropID, -entry.nValue);
+            break;
+        case What::Hook:
+            prop.RemoveDamageEvent(entry.hook);
+            break;
+        case What::Buff:
+            entry.target->mComBuff->RemoveBuff(static_cast<uint32_t>(entry.nID));
+            break;
+    }
+}
+
+}  // namespace VoWorld

@@ -1,0 +1,58 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "base/math/state_digest.h"
+#include "world/object/property.h"
+#include "world/types.h"
+
+namespace VoWorld {
+
+// What a buff, a passive skill or a bullet has put on objects for a while: flags, changes of properties, damage hooks
+// and further buffs. Each call makes the change at once and remembers it, and GiveBack undoes all of them:
+//
+//     m_held.Flag(target, ObjFlagID::MoveForbidden);
+//     m_held.Percent(target, ObjPropID::MoveSpeed, -30);
+//     ...
+//     m_held.GiveBack();
+//
+// GiveBack may be called any number of times. It skips what the object's death or a restart of play has cleared
+// already. The destructor gives nothing back, so the holder calls GiveBack on every way of ending; Buff does that for
+// its kinds.
+class Holdings {
+public:
+    void Flag(Obj& target, ObjFlagID nFlag);
+    void SkillFlag(Obj& target, SkillType type);  // forbids skills of that type, as ObjComProp::SetSkillFlag does
+    // These two work like ObjComProp::Set and SetPercent. Where Set assigns, the old value is put back.
+    void Amount(Obj& target, ObjPropID nID, int32_t nAmount);
+    void Percent(Obj& target, ObjPropID nID, int32_t nPercent);
+    void Hook(Obj& target, DamageEvent& hook);  // hook must last until GiveBack
+    // Gives target a new buff, which GiveBack asks to end.
+    void FurtherBuff(Obj& target, uint32_t nBuffID, uint32_t nCreatorID);
+
+    void GiveBack();
+    bool IsEmpty() const { return m_entries.empty(); }
+    void AddTo(StateDigest& state) const { state.AddValue(m_entries); }
+
+private:
+    enum class What : uint8_t { Flag, SkillFlag, Amount, OldValue, Percent, Hook, Buff };
+    struct Entry {
+        void AddTo(StateDigest& state) const { ADD_FIELDS(state, what, target, nID, nValue, nResetCount); }
+
+        What what;
+        Obj* target;
+        int32_t nID;  // a flag, a skill type, a property or a buff's serial number
+        int32_t nValue;
+        uint32_t nResetCount;  // the target's ObjComProp::ResetCount when the change was made
+        DamageEvent* hook;
+    };
+
+    Entry& Append(What what, Obj& target, int32_t nID, int32_t nValue = 0);
+    Entry& EntryFor(What what, Obj& target, ObjPropID nID, int32_t nFirstValue);
+    static void Undo(const Entry& entry);
+
+    std::vector<Entry> m_entries;  // in the order of taking
+};
+
+}  // namespace VoWorld
