@@ -9,3 +9,6 @@ std::string SchemeBundle() {
 std::string RecordedMatch() {
     return RECORDED_MATCH;
 }
+std::string KindRowFiles() {
+    return KIND_ROW_FILES;
+}

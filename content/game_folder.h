@@ -8,3 +8,6 @@ std::string SchemeBundle();  // its tables
 
 // A match that was played with it.
 std::string RecordedMatch();
+
+// The files in tests/support/kinds, sorted, with | between them.
+std::string KindRowFiles();

@@ -112,6 +112,17 @@ bool ReadKey(const Dictionary& values, std::string_view key, T& field, Bounds bo
     return true;
 }
 
+// Reads an enumerator by its number, and throws a CellError unless it is one from `first` to `last`.
+//
+//     ReadKey(Params, "type", nType, SkillType::Attack, SkillType::Passive);
+template <class T>
+requires std::is_enum_v<T>
+bool ReadKey(const Dictionary& values, std::string_view key, T& field, T first, T last) {
+    if (!ReadKey(values, key, field)) return false;
+    ExpectWithin(static_cast<int64_t>(field), {static_cast<int64_t>(first), static_cast<int64_t>(last)}, key);
+    return true;
+}
+
 // These functions call ReadKey, one for each type.
 namespace DicConvert {
 

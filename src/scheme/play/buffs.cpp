@@ -44,6 +44,7 @@ void ParamsOfKind(const Cell& cell, SScpBuff& row) {
         return;
     }
     try {
+        param->CheckTiming(row);
         if (param->Init(row.Params))
             row.mParam = std::move(param);
         else

@@ -10,6 +10,8 @@
 
 namespace VoScheme {
 
+struct SScpBuff;
+
 // What a kind of buff takes from the parameters of its row, read once, when the table loads. The subsystem of buffs
 // declares and registers a record for each kind that has any:
 // BuffParam::Family().Register<BuffCureParam>(BuffType::Cure).
@@ -18,6 +20,8 @@ public:
     virtual ~BuffParam() = default;
     // Returns false, or throws a CellError, if no buff can be made from the parameters.
     virtual bool Init(const Dictionary& Params) = 0;
+    // Throws a CellError if the row's timing doesn't suit the kind.
+    virtual void CheckTiming(const SScpBuff& /*row*/) const {}
 
     static ParamFamily<BuffParam>& Family();
 };

@@ -17,6 +17,8 @@ constexpr Bounds speed{0, 1'000'000};                 // up to a kilometre a sec
 constexpr Bounds speedChange{-1'000'000, 1'000'000};  // what is added to a speed, at once or each second
 constexpr Bounds percentChange{-1000, 1000};          // percent that are added to a speed
 constexpr Bounds bodyRadius{0, 10'000};               // of a hero or a ball: up to ten metres
+constexpr Bounds distance{0, longestPitch};           // a range or a length on the pitch
+constexpr Bounds divisor{1, INT32_MAX};               // a time or a length that something is divided by
 constexpr Bounds timeScale{0, 1000};                  // percent of the normal pace of the match
 
 }  // namespace VoScheme::Limits

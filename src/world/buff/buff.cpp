@@ -10,6 +10,7 @@
 #include "world/match_world.h"
 #include "world/object/registry.h"
 #include "world/scene_view.h"
+#include "world/skill/scan.h"
 
 namespace VoWorld {
 
@@ -198,6 +199,17 @@ uint32_t Buff::OwnerID() const {
 
 Obj* Buff::Creator() const {
     return mCreatorID == 0 ? nullptr : Owner().Objects().Get(mCreatorID);
+}
+
+std::vector<Obj*> Buff::FindAround(int32_t nRange, SkillScanTargetType targetType, uint32_t camp,
+                                   int32_t maxCount) const {
+    SkillScan scan = SkillScan::CreateCircleScan(static_cast<uint32_t>(nRange), targetType, maxCount);
+    scan.InitWithObj(Owner());
+    scan.nScanObjID = mCreatorID;
+    scan.camp = camp;
+    std::vector<Obj*> found;
+    Owner().Objects().Scan(scan, found);
+    return found;
 }
 
 // What is seen and heard

@@ -3,6 +3,7 @@
 #include <array>
 #include <cstdint>
 #include <memory>
+#include <vector>
 
 #include "base/events/event.h"
 #include "base/events/view_commands.h"
@@ -107,6 +108,9 @@ protected:
     Obj& Owner() const;
     ObjComProp& OwnerProp() const;
     Obj* Creator() const;  // null if the buff has no creator or he has left the match
+    // Returns the living heroes within nRange of the owner's edge, the nearest first, as seen by the creator in camp.
+    std::vector<Obj*> FindAround(int32_t nRange, SkillScanTargetType targetType, uint32_t camp,
+                                 int32_t maxCount = 0) const;
 
     void ShowFX(BuffFXType type, const std::optional<OCFXData>& data = {});
     void ClearFX(BuffFXType type);

@@ -10,11 +10,14 @@
 #include "world/buff/buff_holder.h"
 #include "world/control/ai_component.h"
 #include "world/hero/death.h"
+#include "world/hero/skin.h"
 #include "world/match_world.h"
+#include "world/object/camp.h"
 #include "world/object/property.h"
 #include "world/object/registry.h"
 #include "world/skill/skill_component.h"
 #include "world/skill/steps/range.h"
+#include "world/skill/view_parameters.h"
 
 namespace VoWorld {
 
@@ -223,8 +226,17 @@ void BuffSkillDamage::OnExecute(uint32_t /*nDeltaTime*/) {
     ShowHit(Owner());
 }
 
-void ShowHit(const Obj& target) {
-    target.FireView(VoEventType::ViewEffect, ObjCommandViewEffect{.nEffect = ObjViewEffect::OnHit});
+void ShowHit(const Obj& target, uint32_t nHitResID) {
+    target.FireView(VoEventType::ViewEffect,
+                    ObjCommandViewEffect{.nEffect = ObjViewEffect::OnHit, .nHitResID = nHitResID});
+}
+
+void ShowSkillHit(const Obj& target, const ObjComSkill& com) {
+    const auto* hit = com.mCurSkillScheme->GetParam<SkillComParam_Hit>();
+    if (!hit) return;
+    const Obj& caster = *com.mOwner;
+    const bool isSameCamp = caster.Match().mLocal.IsSameCampWithLocal(caster.mComCamp->mCurCamp);
+    ShowHit(target, caster.mComSkin->GetFXID(hit->nFXInfoID, isSameCamp));
 }
 
 // Hooks, lost hit points and death

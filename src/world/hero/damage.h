@@ -105,6 +105,8 @@ private:
 // Gives target nHP hit points, scaled by his property BeCurePercent, and fires ObjCure.
 void Heal(Obj& target, int32_t nHP, uint32_t nCreatorID);
 
-void ShowHit(const Obj& target);  // makes the target's view flash
+// Shows a hit with the effect that the block Hit of the running cast names. It does nothing if there is no such block.
+void ShowSkillHit(const Obj& target, const ObjComSkill& com);
+void ShowHit(const Obj& target, uint32_t nHitResID = 0);  // makes the target's view flash, and show that effect
 
 }  // namespace VoWorld

@@ -37,18 +37,24 @@ void Holdings::Hook(Obj& target, DamageEvent& hook) {
 }
 
 void Holdings::FurtherBuff(Obj& target, uint32_t nBuffID, uint32_t nCreatorID) {
+    if (!target.mComBuff) return;
     if (const auto buff = target.mComBuff->AddNew(nBuffID, nCreatorID))
         Append(What::Buff, target, static_cast<int32_t>(buff->mSerialNumber));
 }
 
+uint32_t Holdings::ResetCount(What what, const Obj& target, int32_t nID) {
+    const bool isProperty = what == What::Amount || what == What::OldValue || what == What::Percent;
+    return isProperty ? target.mComProp->ResetCount(static_cast<ObjPropID>(nID)) : target.mComProp->ResetCount();
+}
+
 Holdings::Entry& Holdings::Append(What what, Obj& target, int32_t nID, int32_t nValue) {
-    return m_entries.emplace_back(Entry{what, &target, nID, nValue, target.mComProp->ResetCount(), nullptr});
+    return m_entries.emplace_back(Entry{what, &target, nID, nValue, ResetCount(what, target, nID), nullptr});
 }
 
 // Repeated changes of one property share an entry, so the list stays short however long its holder lasts.
 Holdings::Entry& Holdings::EntryFor(What what, Obj& target, ObjPropID nID, int32_t nFirstValue) {
     const auto id = static_cast<int32_t>(nID);
-    const uint32_t nResetCount = target.mComProp->ResetCount();
+    const uint32_t nResetCount = ResetCount(what, target, id);
     for (Entry& entry : m_entries)
         if (entry.what == what && entry.target == &target && entry.nID == id && entry.nResetCount == nResetCount)
             return entry;
@@ -63,7 +69,7 @@ void Holdings::GiveBack() {
 void Holdings::Undo(const Entry& entry) {
     ObjComProp& prop = *entry.target->mComProp;
     const auto nPropID = static_cast<ObjPropID>(entry.nID);
-    const bool wasReset = entry.nResetCount != prop.ResetCount();
+    const bool wasReset = entry.nResetCount != ResetCount(entry.what, *entry.target, entry.nID);
     switch (entry.what) {
         case What::Flag:
             if (!wasReset) prop.DelFlag(static_cast<ObjFlagID>(entry.nID));
@@ -76,13 +82,13 @@ void Holdings::Undo(const Entry& entry) {
                 prop.SetSkillFlag(static_cast<SkillType>(entry.nID), false);
             break;
         case What::Amount:
-            if (!wasReset || ObjComProp::OutlastsReset(nPropID)) prop.Set(nPropID, -entry.nValue);
+            if (!wasReset) prop.Set(nPropID, -entry.nValue);
             break;
         case What::OldValue:
             if (!wasReset) prop.Set(nPropID, entry.nValue);
             break;
         case What::Percent:
-            if (!wasReset || ObjComProp::OutlastsReset(nPropID)) prop.SetPercent(nPropID, -entry.nValue);
+            if (!wasReset) prop.SetPercent(nPropID, -entry.nValue);
             break;
         case What::Hook:
             prop.RemoveDamageEvent(entry.hook);

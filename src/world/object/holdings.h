@@ -48,6 +48,7 @@ private:
         DamageEvent* hook;
     };
 
+    static uint32_t ResetCount(What what, const Obj& target, int32_t nID);
     Entry& Append(What what, Obj& target, int32_t nID, int32_t nValue = 0);
     Entry& EntryFor(What what, Obj& target, ObjPropID nID, int32_t nFirstValue);
     static void Undo(const Entry& entry);

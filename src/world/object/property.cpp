@@ -142,6 +142,11 @@ void ObjComProp::OnDeath() {
     FireMusicBoxChange(*mOwner, true);
 }
 
+uint32_t ObjComProp::ResetCount(ObjPropID nID) const {
+    if (nID == ObjPropID::HP || nID == ObjPropID::Energy) return 0;
+    return nID == ObjPropID::EnergyRecover ? m_nResetCount + m_nEnergyRecoverCount : m_nResetCount;
+}
+
 int32_t ObjComProp::Missing(const char* operation, ObjPropID nID) const {
     TRACE::LogWarning("ObjComProp::{0} Function is NULL, id={1}", operation, EnumName(nID));
     return 0;
@@ -304,6 +309,7 @@ int32_t ObjComProp::GetHPPercent() const {
 
 void ObjComProp::SetEnergyRecover(uint32_t nValue) {
     const auto value = static_cast<int32_t>(nValue);
+    ++m_nEnergyRecoverCount;
     At(ObjPropID::EnergyRecover) = {.m_nCur = value, .m_nBase = value, .mKind = SPropInfoKind::General};
 }
 
@@ -399,7 +405,7 @@ void ObjComProp::AddTo(StateDigest& state) const {
         state.AddNamed([id] { return EnumName(static_cast<ObjFlagID>(id)); }, std::pair(id, m_FlagList[id]));
     }
     ADD_FIELDS(state, mSkillRangeInfo, m_FollowIDList, mDamageEvents.size(), m_HPRecoverInterval, m_nSpeedMin,
-               m_nResetCount);
+               m_nResetCount, m_nEnergyRecoverCount);
 }
 
 }  // namespace VoWorld

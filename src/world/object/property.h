@@ -212,10 +212,10 @@ public:
     void Update(uint32_t nDeltaTime) override;
     void Reset() override;
     void OnDeath();
-    // Counts the calls of Reset and OnDeath. Whoever undoes a change later (Holdings) sees by it that it is gone
-    // already.
+    // These count how often the flags, or the changes of one property, were cleared. Holdings sees by them that what it
+    // is about to undo is gone already.
     uint32_t ResetCount() const { return m_nResetCount; }
-    static bool OutlastsReset(ObjPropID nID) { return nID == ObjPropID::HP || nID == ObjPropID::Energy; }
+    uint32_t ResetCount(ObjPropID nID) const;
 
     int32_t Get(ObjPropID nID) const {
         const SPropInfo* prop = Find(nID);
@@ -255,7 +255,7 @@ public:
     void RemoveDamageEvent(DamageEvent* event);
 
     bool IsEnergyFull() const { return Get(ObjPropID::Energy) >= Get(ObjPropID::MaxEnergy); }
-    void SetEnergyRecover(uint32_t nValue);
+    void SetEnergyRecover(uint32_t nValue);  // sets the base, and drops all changes
     void EnergyRecover();
     void ClearEnergy();
 
@@ -299,6 +299,7 @@ private:
     uint32_t m_HPRecoverInterval = 0;
     int32_t m_nSpeedMin = 0;
     uint32_t m_nResetCount = 0;
+    uint32_t m_nEnergyRecoverCount = 0;  // the calls of SetEnergyRecover
 };
 
 }  // namespace VoWorld

@@ -184,6 +184,14 @@ bool ObjComSkill::mCanMove() const {
     return !isCasting || mCurSkillScheme->bCanMove;
 }
 
+void ObjComSkill::FireTargets(std::span<Obj* const> targets) const {
+    ObjCommandSkill command;
+    command.mType = OCSType::TargetList;
+    for (const Obj* target : targets)
+        command.nTargetList.push_back(target->mID);
+    mOwner->FireView(VoEventType::ObjSkill, command);
+}
+
 void ObjComSkill::FireDirection(KyVector2 dir) const {
     ObjCommandSkill command;
     command.mType = OCSType::Rota;

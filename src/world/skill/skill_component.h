@@ -70,6 +70,7 @@ public:
     bool mCanMove() const;
     SSkillRangeInfo mCurRangeInfo() const;    // the range of the cast's skill now, with any buff that came meanwhile
     void FireDirection(KyVector2 dir) const;  // turns the caster's view toward dir
+    void FireTargets(std::span<Obj* const> targets) const;  // tells the caster's view whom the cast is aimed at
 
     void ResetSkillCount(SkillType type) { mCooldown.ResetSkillCount(type); }
     void ReduceCD(SkillType nType, uint32_t nTime);

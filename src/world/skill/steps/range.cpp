@@ -2,7 +2,6 @@
 
 #include <optional>
 
-#include "base/events/view_commands.h"
 #include "world/match_world.h"
 #include "world/object/registry.h"
 #include "world/skill/scan.h"
@@ -34,14 +33,6 @@ std::optional<SkillScan> NewScan(const SkillComParam_Range& param, const SSkillR
     }
 }
 
-void FireTargets(const ObjComSkill& com) {
-    ObjCommandSkill command;
-    command.mType = OCSType::TargetList;
-    for (const Obj* target : com.mTargetList)
-        command.nTargetList.push_back(target->mID);
-    com.mOwner->FireView(VoEventType::ObjSkill, command);
-}
-
 }  // namespace
 
 bool SkillComParam_Range::Init(const Dictionary& DicParam) {
@@ -71,7 +62,7 @@ SkillComResult SkillComRange::Execute(ObjComSkill& com, const SkillInput& input)
         scan->InitWithObj(*com.mOwner);
         com.Objects().Scan(*scan, com.mTargetList);
     }
-    if (!com.mTargetList.empty()) FireTargets(com);
+    if (!com.mTargetList.empty()) com.FireTargets(com.mTargetList);
 
     const uint8_t turns = com.mCurSkillScheme->nEnemyRota;
     const bool turnsToTarget = turns == 2 && !com.mTargetList.empty();
