@@ -28,6 +28,11 @@ public:
     float FPS = 0;
     bool mIsMainUI = false;
 
+    // The cipher of the login and base links. All three must equal the servers' values.
+    uint64_t CLIENT_DEFAULT_KEY = 8095318;  // the key until the handshake has agreed on one
+    uint8_t CipherStartI = 37;              // the two indices at which the key stream starts
+    uint8_t CipherStartJ = 101;
+
     int32_t HalfAIGridUnit() const { return AIGridUnit / 2; }
 };
 

@@ -10,11 +10,6 @@
 
 namespace VoWorld {
 
-ClientLogin& ClientLogin::Instance() {
-    static ClientLogin login;
-    return login;
-}
-
 ClientMatch& ClientMatch::Instance() {
     static ClientMatch client;
     return client;

@@ -11,19 +11,14 @@
 #include "base/game/skill_types.h"
 #include "base/packet.h"
 #include "match/battle_link.h"
+#include "net/clients/login.h"
 #include "world/types.h"
 
 namespace VoWorld {
 
+using namespace VoNet;
+
 struct CombatRecord;
-
-// Who is logged in.
-struct ClientLogin {
-    static ClientLogin& Instance();
-
-    uint32_t mUserID = 0;
-    std::string mNickname;
-};
 
 // The players of a match, as the scripts get them.
 struct SMatchPlayersContext : EventRecord<SMatchPlayersContext> {

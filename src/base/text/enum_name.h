@@ -28,11 +28,11 @@ constexpr auto NamesOf(std::integer_sequence<int, numbers...>) {
 
 }  // namespace Detail
 
-// The name of an enumerator, for the log. Only the hundred numbers from `first` on are searched for a name; any other
+// The name of an enumerator, for the log. Only `count` numbers from `first` on are searched for a name; any other
 // value is written as its number.
-template <int first = -1, class Enum>
+template <int first = -1, int count = 100, class Enum>
 std::string EnumName(Enum value) {
-    static constexpr auto names = Detail::NamesOf<Enum, first>(std::make_integer_sequence<int, 100>());
+    static constexpr auto names = Detail::NamesOf<Enum, first>(std::make_integer_sequence<int, count>());
     const auto index = static_cast<size_t>(static_cast<int64_t>(value) - first);
     return index < names.size() && !names[index].empty() ? std::string(names[index])
                                                          : std::to_string(static_cast<int64_t>(value));

@@ -46,7 +46,7 @@ class RecordFile : public testing::Test {
 protected:
     ~RecordFile() override {
         ClientMatch::Instance().Release();
-        ClientLogin::Instance() = {};
+        ClientLogin::Instance().Release();
         SetPersistentFolder(".");
     }
     const std::vector<std::shared_ptr<SMatchHero>>& Players() { return ClientMatch::Instance().mMatchPlayers.heros; }

@@ -1,0 +1,34 @@
+#include "platform/clock.h"
+
+#include <chrono>
+#include <utility>
+
+namespace VoBase {
+
+namespace {
+
+thread_local const TurnedClock* turnedClock = nullptr;
+
+template <class SystemClock>
+uint64_t MillisecondsOf() {
+    const auto time = std::chrono::floor<std::chrono::milliseconds>(SystemClock::now().time_since_epoch());
+    return static_cast<uint64_t>(time.count());
+}
+
+}  // namespace
+
+uint64_t Clock::Tick() {
+    return turnedClock ? turnedClock->mTick : MillisecondsOf<std::chrono::steady_clock>();
+}
+
+uint64_t Clock::Utc() {
+    return turnedClock ? turnedClock->mUtc : MillisecondsOf<std::chrono::system_clock>();
+}
+
+TurnedClock::TurnedClock() : m_outer(std::exchange(turnedClock, this)) {}
+
+TurnedClock::~TurnedClock() {
+    turnedClock = m_outer;
+}
+
+}  // namespace VoBase
