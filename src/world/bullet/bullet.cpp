@@ -1,9 +1,13 @@
 #include "world/bullet/bullet.h"
 
+#include <algorithm>
+
+#include "base/events/view_records.h"
 #include "world/buff/buff_holder.h"
 #include "world/bullet/creator.h"
 #include "world/hero/damage.h"
 #include "world/match_world.h"
+#include "world/object/movement.h"
 #include "world/object/property.h"
 #include "world/object/registry.h"
 
@@ -44,6 +48,28 @@ void ObjComBullet::Execute(Obj* target, const ObjComBase& ownerBase) {
     BulletBuff(*target, ownerBase);
 }
 
+void ObjComBullet::Strike(Obj& target) {
+    Execute(&target, *mOwner->mComBase);
+    FireOnHit(target);
+}
+
+void ObjComBullet::FireOnHit(const Obj& target) const {
+    mOwner->FireView(VoEventType::OnHit, SObjViewOnHitContext{.nID = target.mID});
+}
+
+Obj* ObjComBullet::Creator() const {
+    return m_nCreatorID == 0 ? nullptr : Objects().Get(m_nCreatorID);
+}
+
+bool ObjComBullet::FlyTo(KyVector2 targetPos, int32_t nSpeed, uint32_t nDeltaTime) {
+    ObjComBase& base = *mOwner->mComBase;
+    const int64_t way = WayLength(nSpeed, nDeltaTime);
+    const int64_t distance = G::Distance(targetPos, base.mPosition);
+    base.mDirection = G::GetDir(base.mPosition, targetPos);
+    base.mPosition += base.mDirection * static_cast<int32_t>(std::min(way, distance));
+    return distance < way;
+}
+
 void ObjComBullet::BulletDamage(Obj& target) const {
     if (m_nDamage <= 0) return;
     BuffSkillDamage::Hit(target, {.nCreatorID = m_nCreatorID,
@@ -56,7 +82,7 @@ void ObjComBullet::BulletDamage(Obj& target) const {
 
 void ObjComBullet::BulletBuff(Obj& target, const ObjComBase& ownerBase) const {
     if (m_BuffParam.empty()) return;
-    const Obj* creator = m_nCreatorID == 0 ? nullptr : Objects().Get(m_nCreatorID);
+    const Obj* creator = Creator();
     const KyVector2 source = creator ? creator->mComBase->mPosition : ownerBase.mPosition;
     const KyVector2 dir = G::GetDir(source, target.mComBase->mPosition);
     for (const SkillComParam_BulletBuff* param : m_BuffParam) {

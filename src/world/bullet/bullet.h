@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <vector>
 
 #include "base/game/object_types.h"
@@ -25,6 +26,13 @@ struct BulletForm {
     BulletView view;
 };
 
+// The facing of an object that looks the same way up to both teams, although they see the pitch from opposite sides.
+// The rules use `home` on every client, and the view picks the one for its player.
+struct SDirByTeam {
+    KyVector2 home{0, -G::UNIT};
+    KyVector2 away{0, G::UNIT};
+};
+
 // The common record of bullets, walls and scene objects.
 struct SObjComBulletInit {
     virtual ~SObjComBulletInit() = default;
@@ -43,6 +51,7 @@ struct SObjComBulletInit {
     uint32_t nFlag = 0;  // a tag that the AI searches for; 0: none
     SkillType nDamageSkillType = SkillType::Attack;
     uint32_t nSkillCoolTime = 0;
+    std::optional<SDirByTeam> viewDir;  // if it is set, the view shows this facing instead of the object's
 };
 
 // The base of what skills fire: it flies, lies in wait or stands in the way, and strikes whom it meets. Each kind says
@@ -64,6 +73,12 @@ protected:
     // Gives the target the bullet's damage and buffs. Buffs that push do so away from the creator or, if he is gone,
     // away from ownerBase.
     virtual void Execute(Obj* target, const ObjComBase& ownerBase);
+    void Strike(Obj& target);                 // Execute, and then FireOnHit
+    void FireOnHit(const Obj& target) const;  // lets the bullet's view show a hit on target
+    Obj* Creator() const;                     // null if the bullet has no creator or he has left the match
+    // Turns the bullet toward targetPos and moves it for one tick, at most to that point. Returns true if less than a
+    // whole move was left. It fires no event for the view.
+    bool FlyTo(KyVector2 targetPos, int32_t nSpeed, uint32_t nDeltaTime);
 
     // Appends what scan finds around pos, the nearest first, as seen by the bullet's creator and camp. radius widens
     // the range of the scan.

@@ -35,8 +35,7 @@ void BulletCreator::BulletInit(SObjComBulletInit& init) const {
     init.nCreatorID = caster.mID;
     init.nCamp = caster.mComCamp->mCamp;
     init.nFlag = param.nFlag;
-    const bool isSameCamp = caster.Match().mLocal.IsSameCampWithLocal(init.nCamp);
-    init.nResID = caster.mComSkin->GetFXID(param.nFXInfoID, isSameCamp);
+    init.nResID = FXID(param.nFXInfoID);
     for (const SkillComType type : param.paramTypes) {
         if (type == SkillComType::BulletDamage) {
             const auto* damage = skill.GetParam<SkillComParam_BulletDamage>();
@@ -53,10 +52,22 @@ void BulletCreator::BulletInit(SObjComBulletInit& init) const {
             const auto* hit = skill.GetParam<SkillComParam_BulletHit>();
             if (!hit) continue;
             init.bHit = true;
-            init.nHitResID = caster.mComSkin->GetFXID(hit->nFXInfoID, isSameCamp);
+            init.nHitResID = FXID(hit->nFXInfoID);
             init.nAudioID = hit->nAudioResID;
         }
     }
+}
+
+void BulletCreator::ExplodeInit(uint32_t& nExplodeResID, uint32_t& nExplodeAudioID) const {
+    const auto* explode = com.mCurSkillScheme->GetParam<SkillComParam_BulletExplode>();
+    if (!explode) return;
+    nExplodeResID = com.mOwner->mComSkin->GetFXID(explode->nFXInfoID);
+    nExplodeAudioID = explode->nAudioResID;
+}
+
+uint32_t BulletCreator::FXID(uint32_t nFXInfoID) const {
+    const Obj& caster = *com.mOwner;
+    return caster.mComSkin->GetFXID(nFXInfoID, caster.Match().mLocal.IsSameCampWithLocal(caster.mComCamp->mCamp));
 }
 
 uint8_t BulletCreator::MountPoint() const {

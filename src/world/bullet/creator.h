@@ -23,6 +23,10 @@ struct SkillComParam_BulletBuff : SkillParamOf<SkillComType::BulletBuff, SkillCo
 struct BulletCreator {
     // Fills the fields that the records of all kinds have: caster, damage, buffs and effects.
     void BulletInit(SObjComBulletInit& init) const;
+    // Sets the effect and the sound of an explosion, if the skill has a block for them.
+    void ExplodeInit(uint32_t& nExplodeResID, uint32_t& nExplodeAudioID) const;
+    // The effect of the caster's skin, as the local player sees it. It is for the view only.
+    uint32_t FXID(uint32_t nFXInfoID) const;
     // Where the bullet leaves the caster's body, for the view.
     uint8_t MountPoint() const;
     // The point at the skill's range, straight ahead of the caster.

@@ -1,5 +1,11 @@
 #include "world/bullet/kinds.h"
 
+#include "world/bullet/area/aura.h"
+#include "world/bullet/area/ball_explosion.h"
+#include "world/bullet/area/explosion.h"
+#include "world/bullet/area/following_explosion.h"
+#include "world/bullet/area/rect_area.h"
+#include "world/bullet/area/thrown_explosion.h"
 #include "world/bullet/flying/tracking.h"
 #include "world/kind_list.h"
 #include "world/skill/kinds.h"
@@ -23,6 +29,12 @@ constexpr BulletKind Bullet() {
 // Every kind of bullet, with the settings that it reads from the skill, in the order of the settings' numbers.
 constexpr BulletKind kinds[] = {
     Bullet<ObjComBulletTrack, SkillComParam_BulletTrack>(),
+    Bullet<ObjComBulletAOE, SkillComParam_BulletAOE>(),
+    Bullet<ObjComBulletAura, SkillComParam_BulletAura>(),
+    Bullet<ObjComBulletFollowAOE, SkillComParam_BulletFollowAOE>(),
+    Bullet<ObjComBulletTargetPointAOE, SkillComParam_BulletTargetPointAOE>(),
+    Bullet<ObjComBulletFollowBall, SkillComParam_BulletFollowBall>(),
+    Bullet<ObjComBulletRectArea, SkillComParam_BulletRectArea>(),
 };
 
 }  // namespace

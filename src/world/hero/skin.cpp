@@ -57,4 +57,10 @@ uint32_t ObjComSkin::GetFXID(uint32_t nFXInfoID) const {
     return camp ? GetFXID(nFXInfoID, Match().mLocal.IsSameCampWithLocal(camp->mCurCamp)) : 0;
 }
 
+bool ObjComSkin::HasFX(uint32_t nFXInfoID) const {
+    if (nFXInfoID == 0) return false;
+    const SScpSkinResInfo* row = Match().Scp<SchemeSkinResInfo>().Get(m_skinScp->nHeroID, m_skinScp->nID, nFXInfoID);
+    return row && row->nFXID != 0;
+}
+
 }  // namespace VoWorld

@@ -20,7 +20,10 @@ public:
     uint32_t GetInDoorFXID(uint32_t& viewFXID, uint32_t& audioID) const;
     uint32_t GetFXID(uint32_t nFXInfoID, bool isSameCamp) const;  // isSameCamp: seen by his own side
     uint32_t GetFXID(uint32_t nFXInfoID) const;                   // as the local player sees it
-    void AddTo(StateDigest&) const override {}                    // all that it holds is for the views
+    // Whether the skin has that effect for his own side at good quality. Unlike the ids, this is the same on every
+    // client.
+    bool HasFX(uint32_t nFXInfoID) const;
+    void AddTo(StateDigest&) const override {}  // all that it holds is for the views
 
     const SScpHeroSkin* m_skinScp = nullptr;
 

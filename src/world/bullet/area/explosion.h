@@ -3,16 +3,51 @@
 #include <cstdint>
 #include <memory>
 
+#include "world/bullet/area/area_bullet.h"
 #include "world/bullet/area/aura.h"
+#include "world/bullet/creator.h"
 
 namespace VoWorld {
 
-// This bullet explodes at a point after a delay. It may leave an aura behind.
+// This bullet appears at the aimed point, and after "delay" milliseconds strikes every enemy within "radius". Those
+// whose centre is within "smallRange" take "smallRangeDamage" on top. If "bullet" is 30, it leaves behind the aura that
+// the skill's aura block describes.
+struct SkillComParam_BulletAOE : SkillParamOf<SkillComType::BulletAOE> {
+    bool Init(const Dictionary& DicParam) override;
+
+    int32_t nRadius = 0;
+    int32_t nDelay = 0;
+    SkillComType nBulletType = SkillComType::Base;
+    int32_t nSmallRange = 0;
+    int32_t nSmallRangeDamage = 0;
+};
+
 struct SObjComBulletAOEInit : SObjComBulletInit {
     std::shared_ptr<const SObjComBulletBuffCircleInit> bulletParam;
     int32_t nDelay = 0;
     int32_t nSmallRange = 0;
     int32_t nSmallRangeDamage = 0;
+};
+
+class ObjComBulletAOE : public ObjComOf<ObjComType::BulletAOE, SObjComBulletAOEInit, ObjComAreaBullet> {
+public:
+    static constexpr BulletForm form{ObjType::Bullet, BulletView::OfItsKind};
+
+    static SkillComResult CreateBullet(const SkillComParam_BulletAOE& param, const BulletCreator& creator);
+    bool Create(const SObjComBulletAOEInit& init);
+    void AddTo(StateDigest& state) const override;
+
+protected:
+    bool InnerUpdate(uint32_t nDeltaTime) override;
+
+private:
+    void HitIfNearCentre(Obj& target) const;
+
+    int32_t m_nDelay = 0;
+    int64_t m_nSmallRange = 0;  // squared
+    int32_t m_nSmallRangeDamage = 0;
+    int32_t m_nTimePass = 0;
+    std::shared_ptr<const SObjComBulletBuffCircleInit> m_BulletParam;
 };
 
 }  // namespace VoWorld

@@ -6,12 +6,55 @@
 
 namespace VoWorld {
 
-// This bullet travels to targetPos and explodes there.
+// This bullet flies at "speed", which must be there, to where the first target of the cast stands. Without a target it
+// flies to the aimed point, or as far ahead as the skill reaches. There it waits and explodes; the keys for that are
+// those of following_explosion.h. If "maxLengthDelay" isn't 0, the wait goes from "delay" for a throw at the caster's
+// feet to that for the longest throw. If it strikes anybody, the caster gets the buff "hitBuff". "height" is that of
+// the arc that the view shows.
+struct SkillComParam_BulletTargetPointAOE
+    : SkillParamOf<SkillComType::BulletTargetPointAOE, SkillComParam_BulletFollowAOE> {
+    bool Init(const Dictionary& DicParam) override;
+    uint32_t DelayOfThrow(int32_t nLength, int32_t nMaxLength) const;
+
+    int32_t nSpeed = 0;
+    int32_t nHeight = 0;
+    uint32_t nHitBuff = 0;
+    uint32_t nMaxDelay = 0;
+};
+
 struct SObjComBulletTargetPointAOEInit : SObjComBulletFollowAOEInit {
     int32_t nSpeed = 0;
     KyVector2 targetPos;
     int32_t nHeight = 0;
     uint32_t nHitBuff = 0;
+};
+
+class ObjComBulletTargetPointAOE
+    : public ObjComOf<ObjComType::BulletTargetPointAOE, SObjComBulletTargetPointAOEInit, ObjComAreaBullet> {
+public:
+    static constexpr BulletForm form{ObjType::Bullet, BulletView::OfItsKind};
+
+    static SkillComResult CreateBullet(const SkillComParam_BulletTargetPointAOE& param, const BulletCreator& creator);
+    bool Create(const SObjComBulletTargetPointAOEInit& init);
+    void OnDelete() override { mOwner->FireView(VoEventType::ViewEnd, nullptr, true); }
+    void AddTo(StateDigest& state) const override;
+
+protected:
+    bool InnerUpdate(uint32_t nDeltaTime) override;
+
+private:
+    enum class EStatus : uint8_t { Move, Delay };
+
+    void Explode();
+
+    KyVector2 m_TargetPos;
+    int32_t m_nSpeed = 0;
+    int32_t m_nRange = 0;
+    bool m_bIncludeCreator = false;
+    uint32_t m_nDelay = 0;
+    uint32_t m_nTimePass = 0;  // since it landed
+    EStatus m_Status = EStatus::Move;
+    uint32_t m_nHitBuff = 0;
 };
 
 }  // namespace VoWorld

@@ -1,11 +1,8 @@
 #include "world/bullet/flying/tracking.h"
 
-#include <algorithm>
-
 #include "scheme/play/limits.h"
 #include "scheme/play/skills.h"
 #include "world/match_world.h"
-#include "world/object/movement.h"
 #include "world/object/registry.h"
 #include "world/skill/skill_component.h"
 #include "world/skill/steps/fire_bullet.h"
@@ -55,13 +52,8 @@ bool ObjComBulletTrack::InnerUpdate(uint32_t nDeltaTime) {
         }
         m_TargetPos = target->mComBase->mPosition;
     }
-    ObjComBase& base = *mOwner->mComBase;
-    const int64_t way = WayLength(m_nSpeed, nDeltaTime);
-    const int64_t distance = G::Distance(m_TargetPos, base.mPosition);
-    base.mDirection = G::GetDir(base.mPosition, m_TargetPos);
-    base.mPosition += base.mDirection * static_cast<int32_t>(std::min(way, distance));
-    if (distance >= way) return true;
-    Execute(target, base);
+    if (!FlyTo(m_TargetPos, m_nSpeed, nDeltaTime)) return true;
+    Execute(target, *mOwner->mComBase);
     return false;
 }
 

@@ -1,0 +1,68 @@
+#include "world/bullet/area/following_explosion.h"
+
+#include "scheme/play/limits.h"
+#include "world/object/property.h"
+#include "world/object/registry.h"
+#include "world/skill/skill_component.h"
+
+namespace VoWorld {
+
+bool SkillComParam_BulletFollowAOE::Init(const Dictionary& DicParam) {
+    if (!ReadKey(DicParam, "range", nRange, Limits::distance)) return false;
+    if (!ReadKey(DicParam, "targetType", nTargetType, SkillScanTargetType::None, SkillScanTargetType::FakeBall))
+        return false;
+    ReadKey(DicParam, "includeCreator", bIncludeCreator);
+    ReadKey(DicParam, "delay", nMinDelay);
+    ReadKey(DicParam, "radius", nRadius, Limits::distance);
+    return true;
+}
+
+void ObjComBulletFollowAOE::BlastInit(const SkillComParam_BulletFollowAOE& param, SObjComBulletFollowAOEInit& init) {
+    init.nRange = param.nRange;
+    init.nTargetType = param.nTargetType;
+    init.bIncludeCreator = param.bIncludeCreator;
+    init.nDelay = param.nMinDelay;
+    init.nRadius = param.nRadius;
+}
+
+SkillComResult ObjComBulletFollowAOE::CreateBullet(const SkillComParam_BulletFollowAOE& param,
+                                                   const BulletCreator& creator) {
+    if (creator.com.mTargetList.empty()) return SkillComResult::OK;
+    SObjComBulletFollowAOEInit init;
+    creator.BulletInit(init);
+    BlastInit(param, init);
+    creator.ExplodeInit(init.nExplodeResID, init.nExplodeAudioID);
+    for (const Obj* target : creator.com.mTargetList) {
+        init.nFollowID = target->mID;
+        const ObjComBase& base = *target->mComBase;
+        creator.com.Match().CreateBullet<ObjComBulletFollowAOE>(base.mPosition, base.mDirection, init);
+    }
+    return SkillComResult::OK;
+}
+
+bool ObjComBulletFollowAOE::Create(const SObjComBulletFollowAOEInit& init) {
+    ObjComBullet::Create(init);
+    m_nRange = init.nRange;
+    m_bIncludeCreator = init.bIncludeCreator;
+    m_nDelay = init.nDelay;
+    m_nFollowID = init.nFollowID;
+    return true;
+}
+
+bool ObjComBulletFollowAOE::InnerUpdate(uint32_t nDeltaTime) {
+    const Obj* carrier = Objects().Get(m_nFollowID);
+    if (!carrier || (carrier->mComProp && carrier->mComProp->IsDead())) return false;
+    mOwner->mComBase->mPosition = carrier->mComBase->mPosition;
+    m_nTimePass += nDeltaTime;
+    if (m_nTimePass < m_nDelay) return true;
+    FireOnHit(*mOwner);
+    for (Obj* target : EnemiesInBlast(m_nRange, m_bIncludeCreator))
+        Strike(*target);
+    return false;
+}
+
+void ObjComBulletFollowAOE::AddTo(StateDigest& state) const {
+    ADD_FIELDS(state, m_nRange, m_bIncludeCreator, m_nDelay, m_nTimePass, m_nFollowID);
+}
+
+}  // namespace VoWorld
