@@ -96,6 +96,8 @@ protected:
     bool Begin();             // the first call turns on the glow and calls Start; returns IsRunning
     void Finish(bool bSelf);  // gives everything back and calls Undo and End, if the buff is running
     bool IsRunning() const { return m_stage == Stage::Running; }
+    BuffExeType ExeType() const { return m_nExeType; }
+    void SetTimeLengthQuietly(int32_t nTime) { m_nTimeLength = nTime; }  // the buff bar keeps showing the old length
 
     // These change the owner until the buff ends. m_held can do more, and to other objects too.
     void HoldFlag(ObjFlagID nFlag) { m_held.Flag(Owner(), nFlag); }

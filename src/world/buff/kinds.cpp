@@ -2,6 +2,9 @@
 
 #include "world/buff/effects/ball_buffs.h"
 #include "world/buff/effects/damage_buffs.h"
+#include "world/buff/effects/status/flag_buffs.h"
+#include "world/buff/effects/status/property_buffs.h"
+#include "world/buff/effects/status/stealth.h"
 #include "world/hero/damage.h"
 #include "world/kind_list.h"
 
@@ -36,9 +39,19 @@ using enum BuffType;
 // Every kind of buff, by number.
 constexpr BuffKind kinds[] = {
     Kind<BuffPlain>(Base),
+    Kind<BuffStatic>(Static),
+    Kind<BuffSpeed>(Speed),
+    Kind<BuffSpeedComplex>(SpeedComplex),
     Kind<BuffSkillDamage>(SkillDamage),
     Kind<BuffSpecifyDamage>(SpecifyDamage),
     Kind<BuffBallKeep>(BallKeep),
+    Kind<BuffPropPercent>(PropPercent),
+    Kind<BuffStealth>(Stealth),
+    Kind<BuffReverseAction>(ReverseAction),
+    Kind<BuffShootSpeed>(ShootSpeed),
+    Kind<BuffChannelUnbreak>(ChannelUnbreak),
+    Kind<BuffChangeProp>(ChangeProp),
+    Kind<BuffSetPropFlag>(SetPropFlag),
     Kind<BuffLostHPToDmg>(LostHPToDmg),
     Kind<BuffLostHPPercent>(LostHPPercent),
     Kind<BuffEffectDamage>(EffectDamage),

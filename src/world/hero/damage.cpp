@@ -37,6 +37,11 @@ void FireHPChange(const Obj& owner, bool bIsDamage, int32_t nChangeValue, uint32
     owner.Events().FireExecute(VoEventID::Obj, VoEventType::ObjHPChange, owner.mID, context);
 }
 
+void FireCure(const Obj& target, uint32_t nCreatorID) {
+    target.Events().FireExecute(VoEventID::Obj, VoEventType::ObjCure, 0,
+                                SBuffCureContext{.nCreatorID = nCreatorID, .nBeCureID = target.mID});
+}
+
 int32_t DamageAt(const SDamageSlope& slope, int32_t value) {
     if (slope.nFrom == slope.nTo) return slope.nDamageFrom;
     const int64_t way =
@@ -283,8 +288,13 @@ DamageEvent::~DamageEvent() {
 void Heal(Obj& target, int32_t nHP, uint32_t nCreatorID) {
     ObjComProp& prop = *target.mComProp;
     prop.OnHPRecover(PercentOf(nHP, prop.Get(ObjPropID::BeCurePercent)));
-    target.Events().FireExecute(VoEventID::Obj, VoEventType::ObjCure, 0,
-                                SBuffCureContext{.nCreatorID = nCreatorID, .nBeCureID = target.mID});
+    FireCure(target, nCreatorID);
+}
+
+void HealPercent(Obj& target, int32_t nPercent, uint32_t nCreatorID) {
+    ObjComProp& prop = *target.mComProp;
+    prop.OnHPRecoverPercent(PercentOf(nPercent, prop.Get(ObjPropID::BeCurePercent)));
+    FireCure(target, nCreatorID);
 }
 
 void ObjComProp::OnHPRecover(int32_t nHP) {

@@ -104,6 +104,7 @@ private:
 
 // Gives target nHP hit points, scaled by his property BeCurePercent, and fires ObjCure.
 void Heal(Obj& target, int32_t nHP, uint32_t nCreatorID);
+void HealPercent(Obj& target, int32_t nPercent, uint32_t nCreatorID);  // the same for a share of his MaxHP
 
 // Shows a hit with the effect that the block Hit of the running cast names. It does nothing if there is no such block.
 void ShowSkillHit(const Obj& target, const ObjComSkill& com);

@@ -1,0 +1,136 @@
+#include "world/buff/effects/status/property_buffs.h"
+
+#include "scheme/play/limits.h"
+#include "world/hero/damage.h"
+
+namespace VoWorld {
+
+namespace {
+
+// Reads how much the property nPropID changes. The change of a speed must be within speedBounds.
+bool ReadPropChange(const Dictionary& Params, std::string_view key, int32_t& nChange, ObjPropID nPropID,
+                    Bounds speedBounds) {
+    using enum ObjPropID;
+    const bool isSpeed = nPropID == MoveSpeed || nPropID == ShootSpeed || nPropID == ShootDoorSpeed ||
+                         nPropID == ShootreBoundSpeed || nPropID == BallControlSpeed;
+    return isSpeed ? ReadKey(Params, key, nChange, speedBounds) : ReadKey(Params, key, nChange);
+}
+
+}  // namespace
+
+// Speed
+
+bool SBuffSpeedInit::Init(const Dictionary& Params) {
+    return ReadKey(Params, "speed", nSpeedModify, Limits::percentChange);
+}
+
+bool BuffSpeed::Start() {
+    HoldPercent(ObjPropID::MoveSpeed, Param().nSpeedModify);
+    return true;
+}
+
+// SpeedComplex
+
+bool SBuffSpeedComplexInit::Init(const Dictionary& Params) {
+    return ReadKey(Params, "timeinc", nTimeIncrease) &&
+           ReadKey(Params, "speedinc", nSpeedIncrease, Limits::percentChange) &&
+           ReadKey(Params, "timedisc", nTimeDiscrease) &&
+           ReadKey(Params, "speeddisc", nSpeedDiscrease, Limits::percentChange);
+}
+
+bool BuffSpeedComplex::OnUpdate(uint32_t nDeltaTime) {
+    switch (m_nStatus) {
+        case BSCStatus::Increase:
+            ShowFX(BuffFXType::Start);
+            ChangeSpeed(Param().nSpeedIncrease, BSCStatus::IncreaseTime);
+            break;
+        case BSCStatus::IncreaseTime:
+            Wait(nDeltaTime, Param().nTimeIncrease, BSCStatus::Discrease);
+            break;
+        case BSCStatus::Discrease:
+            ChangeSpeed(Param().nSpeedDiscrease, BSCStatus::DiscreaseTime);
+            break;
+        case BSCStatus::DiscreaseTime:
+            Wait(nDeltaTime, Param().nTimeDiscrease, BSCStatus::None);
+            break;
+        case BSCStatus::None:
+            break;
+    }
+    return m_nStatus != BSCStatus::None;
+}
+
+void BuffSpeedComplex::ChangeSpeed(int32_t nPercent, BSCStatus next) {
+    HoldPercent(ObjPropID::MoveSpeed, nPercent);
+    m_nTimePass = 0;
+    m_nStatus = next;
+}
+
+void BuffSpeedComplex::Wait(uint32_t nDeltaTime, int32_t nLength, BSCStatus next) {
+    m_nTimePass += nDeltaTime;
+    if (int64_t{m_nTimePass} < nLength) return;
+    m_held.GiveBack();
+    m_nStatus = next;
+}
+
+// PropPercent
+
+bool SBuffPropPercentInit::Init(const Dictionary& Params) {
+    if (!ReadKey(Params, "prop", nPropID, ObjPropID::MaxHP, ObjPropID::MoveSpeedIndex)) return false;
+    if (!ReadPropChange(Params, "percent", nPropPercent, nPropID, Limits::percentChange)) return false;
+    ReadKey(Params, "reset", bReset);
+    return true;
+}
+
+bool BuffPropPercent::Start() {
+    Apply();
+    return true;
+}
+
+void BuffPropPercent::Apply() {
+    const auto& param = Param();
+    if (param.nPropID == ObjPropID::HP) {
+        if (param.nPropPercent > 0) HealPercent(Owner(), param.nPropPercent, mCreatorID);
+    } else if (param.bReset) {
+        HoldPercent(param.nPropID, param.nPropPercent);
+    } else {
+        OwnerProp().SetPercent(param.nPropID, param.nPropPercent);
+    }
+}
+
+// ChangeProp
+
+bool SBuffChangePropInit::Init(const Dictionary& Params) {
+    return ReadKey(Params, "propID", nPropID, ObjPropID::MaxHP, ObjPropID::MoveSpeedIndex) &&
+           ReadPropChange(Params, "value", nValue, nPropID, Limits::speedChange) && ReadKey(Params, "reset", bReset);
+}
+
+bool BuffChangeProp::Start() {
+    Apply();
+    return true;
+}
+
+void BuffChangeProp::Apply() {
+    const auto& param = Param();
+    if (param.nPropID == ObjPropID::HP && param.nValue > 0)
+        OwnerProp().OnHPRecover(param.nValue);
+    else if (param.nPropID == ObjPropID::HP)
+        OwnerProp().OnDamage(Clamp32(-int64_t{param.nValue}), Owner().mCreateID);
+    else if (param.bReset)
+        HoldAmount(param.nPropID, param.nValue);
+    else
+        OwnerProp().Set(param.nPropID, param.nValue);
+}
+
+// ShootSpeed
+
+bool SBuffShootSpeedInit::Init(const Dictionary& Params) {
+    return ReadKey(Params, "speed", nSpeed, Limits::speedChange) && ReadKey(Params, "force", nForce);
+}
+
+bool BuffShootSpeed::Start() {
+    HoldAmount(ObjPropID::ShootSpeed, Param().nSpeed);
+    HoldAmount(ObjPropID::ShootForce, Param().nForce);
+    return true;
+}
+
+}  // namespace VoWorld
