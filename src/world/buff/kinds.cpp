@@ -1,7 +1,11 @@
 #include "world/buff/kinds.h"
 
 #include "world/buff/effects/ball_buffs.h"
+#include "world/buff/effects/ball_control.h"
 #include "world/buff/effects/damage_buffs.h"
+#include "world/buff/effects/healing_buffs.h"
+#include "world/buff/effects/held_skill_buffs.h"
+#include "world/buff/effects/reactive_buffs.h"
 #include "world/buff/effects/status/flag_buffs.h"
 #include "world/buff/effects/status/property_buffs.h"
 #include "world/buff/effects/status/stealth.h"
@@ -44,18 +48,35 @@ constexpr BuffKind kinds[] = {
     Kind<BuffSpeedComplex>(SpeedComplex),
     Kind<BuffSkillDamage>(SkillDamage),
     Kind<BuffSpecifyDamage>(SpecifyDamage),
+    Kind<BuffDamageReduceCD>(DamageReduceCD),
     Kind<BuffBallKeep>(BallKeep),
+    Kind<BuffVertigoShield>(VertigoShield),
     Kind<BuffPropPercent>(PropPercent),
+    Kind<BuffBallControl>(BallControl),
     Kind<BuffStealth>(Stealth),
+    Kind<BuffCutting>(Cutting),
+    Kind<BuffDmgToHP>(DmgToHP),
+    Kind<BuffHPRecoverHalo>(HPRecoverHalo),
+    Kind<BuffChargeShoot>(ChargeShoot),
     Kind<BuffReverseAction>(ReverseAction),
+    Kind<BuffDmgMaxAddBuff>(DmgMaxAddBuff),
+    Kind<BuffCure>(Cure),
     Kind<BuffShootSpeed>(ShootSpeed),
+    Kind<BuffRobBall>(RobBall),
+    Kind<BuffDropBall>(DropBall),
     Kind<BuffChannelUnbreak>(ChannelUnbreak),
     Kind<BuffChangeProp>(ChangeProp),
+    Kind<BuffEnergyOverflow>(EnergyOverflow),
+    Kind<BuffBallDonotRob>(BallDonotRob),
+    Kind<BuffEnergyRecoverHalo>(EnergyRecoverHalo),
     Kind<BuffSetPropFlag>(SetPropFlag),
     Kind<BuffLostHPToDmg>(LostHPToDmg),
     Kind<BuffLostHPPercent>(LostHPPercent),
     Kind<BuffEffectDamage>(EffectDamage),
     Kind<BuffDotDamage>(DotDamage),
+    Kind<BuffPassBallToCreator>(PassBallToCreator),
+    Kind<BuffKeeperDropBall>(KeeperDropBall),
+    Kind<BuffSuicide>(Suicide),
 };
 
 }  // namespace

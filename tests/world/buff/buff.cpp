@@ -167,6 +167,35 @@ TEST(Buff, ABadRowMakesNone) {
     EXPECT_THAT(text, HasSubstr("BuffExecuteTimes::SetParam m_nExeInterval <= 0, m_nExeInterval=0"));
 }
 
+TEST(Buff, ARowWithSenselessValuesIsRefused) {
+    for (const std::string cells : {
+             "nType=9 Params=type:5;dtype:0;rtime:1",
+             "nType=9 Params=type:1;dtype:5;rtime:1",
+             "nType=13 Params=speed:2000000;range:1",
+             "nType=19 Params=speed:0;damage:1;damagemax:2;energy:0",
+             "nType=23 Params=HPRecover:1;range:1;targetType:7",
+             "nType=24 Params=maxTime:0",
+             "nType=28 Params=damage:1;buffs:5--6",
+             "nType=47 Params=value:1;range:-1;targetType:1",
+         }) {
+        MatchBench match({.rows = {"Buff nID=901 nExeType=3 " + cells}});
+        EXPECT_FALSE(Buff::GetBuffInit(match, 901)) << cells;
+    }
+}
+
+TEST(BuffHolder, TakesOnlySoManyAndSaysSoOnce) {
+    LogCapture log;
+    MatchBench match({.rows = {"Buff nID=901 nType=10 Params=buff:901-901"}});
+    Obj& hero = match.Hero(1, centre);
+    hero.mComProp->AddFlag(ObjFlagID::HaveBall);
+    hero.mComBuff->AddNew(901, 0);
+    match.Tick(12);
+    EXPECT_EQ(hero.mComBuff->nBuffCount(), 256);
+    const std::string text = log.Text();
+    EXPECT_THAT(text, HasSubstr("takes no more"));
+    EXPECT_EQ(text.find("takes no more"), text.rfind("takes no more"));
+}
+
 TEST(BuffHolder, GivesWhatPlayRevivalsAndDeedsBring) {
     MatchBench match({.rows = {"Buff nID=901 nType=0 nExeType=3", "Buff nID=902 nType=0 nExeType=3",
                                "Role nID=1 nBornBuffID=901;999;902"}});

@@ -2,12 +2,26 @@
 
 #include <cstdlib>
 
+#include "base/events/object_records.h"
 #include "base/events/view_records.h"
+#include "scheme/play/limits.h"
+#include "world/ball/ball.h"
 #include "world/hero/statistics.h"
 #include "world/match_world.h"
 #include "world/object/property.h"
 
 namespace VoWorld {
+
+namespace {
+
+// Unlike HeldBall, this also asks for the flag HaveBall.
+Obj* CarriedBall(const Obj& hero) {
+    return hero.mComProp->HasFlag(ObjFlagID::HaveBall) ? HeldBall(hero) : nullptr;
+}
+
+}  // namespace
+
+// Keeping the ball
 
 void BuffBallKeep::SetSpeedData(int32_t nSpeedModify, int32_t nSpeedTotalModify, int32_t nInterval) {
     m_nSpeedModify = nSpeedModify;
@@ -66,6 +80,62 @@ void BuffBallKeep::FireHoldBall(bool bIsHold) const {
 void BuffBallKeep::AddTo(StateDigest& state) const {
     ADD_FIELDS(state, m_nSpeedModify, m_nSpeedTotalModify, m_nInterval, m_nCurTime, m_nCurSpeedModify, m_nHoldTime,
                m_nBallID);
+}
+
+// Losing the ball
+
+void BuffRobBall::OnExecute(uint32_t /*nDeltaTime*/) {
+    const Obj* ball = CarriedBall(Owner());
+    Obj* robber = Creator();
+    if (!ball || !robber || robber->mType != ObjType::Role) return;
+    if (robber->mComProp->IsDead() || robber->mComProp->HasFlag(ObjFlagID::CantHoldBall)) return;
+    if (ball->mComBall->CanRob(robber->mID)) ball->mComBall->PickUp(*robber);
+}
+
+bool BuffBallDonotRob::Start() {
+    HoldFlag(ObjFlagID::BallDonotRob);
+    return true;
+}
+
+bool SBuffDropBallInit::Init(const Dictionary& Params) {
+    return ReadKey(Params, "speed", nSpeed, Limits::speed) && ReadKey(Params, "speedA", nSpeedA, Limits::speed);
+}
+
+void BuffDropBall::OnExecute(uint32_t /*nDeltaTime*/) {
+    if (const Obj* ball = CarriedBall(Owner())) ball->mComBall->RandomShoot(Param().nSpeed, Param().nSpeedA);
+}
+
+void BuffKeeperDropBall::OnExecute(uint32_t /*nDeltaTime*/) {
+    const Obj* ball = CarriedBall(Owner());
+    if (ball && ball->mComBall->mHoldInvincibleTime() == 0)
+        ball->mComBall->RandomShoot(Param().nSpeed, Param().nSpeedA);
+}
+
+bool BuffPassBallToCreator::Start() {
+    Listen(this, VoEventID::Obj, VoEventType::ObjPickUpBall);
+    Listen(this, VoEventID::Obj, VoEventType::ObjDeath, mCreatorID);
+    PassBall();
+    return true;
+}
+
+bool BuffPassBallToCreator::OnEventExecute(VoEventID, VoEventType nSrcType, uint32_t, const IEventContext* context) {
+    if (nSrcType == VoEventType::ObjDeath) bInvalid = true;
+    const auto* pickUp = As<SPickUpBallContext>(context);
+    if (pickUp && pickUp->nID == Owner().mID) PassBall();
+    return true;
+}
+
+void BuffPassBallToCreator::PassBall() {
+    const Obj* receiver = Creator();
+    if (!receiver || receiver->mComProp->IsDead()) {
+        bInvalid = true;
+        return;
+    }
+    const Obj* ball = CarriedBall(Owner());
+    if (!ball) return;
+    ball->mComBall->Shoot({.dir = G::GetDir(ball->mComBase->mPosition, receiver->mComBase->mPosition),
+                           .nSpeed = OwnerProp().Get(ObjPropID::ShootSpeed),
+                           .nA = -OwnerProp().Get(ObjPropID::ShootA)});
 }
 
 }  // namespace VoWorld

@@ -11,7 +11,7 @@ struct SBuffSpecifyDamageInit : BuffParam {
     int32_t nDamage = 0;
 };
 
-// Deals a fixed damage, plus the creator's bonus.
+// Deals "damage" at each execution, plus the creator's bonus.
 class BuffSpecifyDamage final : public BuffWith<SBuffSpecifyDamageInit> {
     void OnExecute(uint32_t nDeltaTime) override;
     void AddTo(StateDigest&) const override {}
@@ -26,7 +26,8 @@ struct SBuffDotDamageInit : BuffParam {
     int32_t nAddDamage = 0;
 };
 
-// Deals damage that starts at nMinDamage and grows by nAddDamage after each nAddInterval, up to nMaxDamage.
+// Deals damage at each execution. It starts at "minDamage" and grows by "addDamage" after each "interval" milliseconds,
+// up to "maxDamage".
 class BuffDotDamage final : public BuffWith<SBuffDotDamageInit> {
 public:
     void AddTo(StateDigest& state) const override { ADD_FIELDS(state, m_nDamage, m_nPassTime); }
@@ -51,7 +52,7 @@ struct SBuffEffectDamageInit : BuffParam {
 using SBuffLostHPPercentInit = SBuffEffectDamageInit;
 using SBuffLostHPToDmgInit = SBuffEffectDamageInit;
 
-// Changes all damage that its owner takes by nPercent percent, but never to less than 1.
+// Changes all damage that its owner takes by "percent" percent, but never to less than 1.
 class BuffEffectDamage final : public BuffWith<SBuffEffectDamageInit>, public DamageEvent {
 public:
     int32_t OnDamage(int32_t nBaseDamage, int32_t& nResultDamage, uint32_t nSrcID) override;
@@ -61,13 +62,13 @@ private:
     bool Start() override;
 };
 
-// Takes a share of all the hit points that its owner can have.
+// At each execution it takes "percent" percent of all the hit points that its owner can have.
 class BuffLostHPPercent final : public BuffWith<SBuffLostHPPercentInit> {
     void OnExecute(uint32_t nDeltaTime) override;
     void AddTo(StateDigest&) const override {}
 };
 
-// Takes a share of the hit points that its owner has lost, with the creator's bonus.
+// At each execution it takes "percent" percent of the hit points that its owner has lost, with the creator's bonus.
 class BuffLostHPToDmg final : public BuffWith<SBuffLostHPToDmgInit> {
     void OnExecute(uint32_t nDeltaTime) override;
     void AddTo(StateDigest&) const override {}

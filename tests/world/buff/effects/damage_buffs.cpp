@@ -93,6 +93,14 @@ TEST_F(DamageBuffs, ChangeWhatTheirOwnerTakes) {
     }
 }
 
+TEST_F(DamageBuffs, HugeAmountsDoNotWrap) {
+    Start();
+    ObjComProp& prop = *attacker->mComProp;
+    prop.SetPercent(ObjPropID::AffixDamage, 50);
+    EXPECT_EQ(prop.GetRealDamage(100'000'000), 150'000'000);
+    EXPECT_EQ(prop.GetRealDamage(2'000'000'000), INT32_MAX);
+}
+
 TEST_F(DamageBuffs, GrowWithTime) {
     Start(
         {"Buff nID=901 nType=56 nExeType=2 nTimeLength=2500 nExeInterval=500 "

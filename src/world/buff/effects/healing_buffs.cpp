@@ -1,0 +1,57 @@
+#include "world/buff/effects/healing_buffs.h"
+
+#include "base/script_bridge.h"
+#include "scheme/play/limits.h"
+#include "world/hero/damage.h"
+#include "world/object/camp.h"
+
+namespace VoWorld {
+
+void BuffCure::OnExecute(uint32_t /*nDeltaTime*/) {
+    Heal(Owner(), Param().nHp, mCreatorID);
+}
+
+bool BuffDmgToHP::OnBuffAdd(const Buff& buff) {
+    const auto* hit = dynamic_cast<const BuffSkillDamage*>(&buff);
+    if (!hit) return true;
+    OwnerProp().OnHPRecover(PercentOf(hit->mHit.nDamage, Param().nPercent));
+    return false;
+}
+
+bool SBuffHaloInit::Init(const Dictionary& Params) {
+    return ReadKey(Params, "range", nRange, Limits::distance) &&
+           ReadKey(Params, "targetType", nTargetType, SkillScanTargetType::None, SkillScanTargetType::FakeBall);
+}
+
+bool BuffHPRecoverHalo::Start() {
+    m_nCamp = Owner().mComCamp->mCurCamp;
+    return true;
+}
+
+void BuffHPRecoverHalo::OnExecute(uint32_t /*nDeltaTime*/) {
+    if (!OwnerProp().HasFlag(ObjFlagID::HaveBall)) return;
+    const auto& param = Param();
+    for (Obj* target : FindAround(param.nRange, param.nTargetType, m_nCamp))
+        Heal(*target, param.nHP, mCreatorID);
+}
+
+bool BuffEnergyRecoverHalo::Start() {
+    m_nCamp = Owner().mComCamp->mCurCamp;
+    RaiseNewcomers();
+    return true;
+}
+
+void BuffEnergyRecoverHalo::RaiseNewcomers() {
+    const auto& param = Param();
+    for (Obj* target : FindAround(param.nRange, param.nTargetType, m_nCamp))
+        if (m_ChangeObjIDs.insert(target->mID).second) m_held.Amount(*target, ObjPropID::EnergyRecover, param.nValue);
+}
+
+bool BuffEnergyOverflow::Start() {
+    if (Owner().mIsLocalClient) VoHelper::FreshUI({"EnergyOverflow"});
+    ObjComProp& prop = OwnerProp();
+    prop.Set(ObjPropID::Energy, prop.Get(ObjPropID::MaxEnergy) - prop.Get(ObjPropID::Energy));
+    return true;
+}
+
+}  // namespace VoWorld
