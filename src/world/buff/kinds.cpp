@@ -5,6 +5,7 @@
 #include "world/buff/effects/damage_buffs.h"
 #include "world/buff/effects/healing_buffs.h"
 #include "world/buff/effects/held_skill_buffs.h"
+#include "world/buff/effects/moving/slides.h"
 #include "world/buff/effects/reactive_buffs.h"
 #include "world/buff/effects/status/flag_buffs.h"
 #include "world/buff/effects/status/property_buffs.h"
@@ -48,6 +49,8 @@ constexpr BuffKind kinds[] = {
     Kind<BuffSpeedComplex>(SpeedComplex),
     Kind<BuffSkillDamage>(SkillDamage),
     Kind<BuffSpecifyDamage>(SpecifyDamage),
+    Kind<BuffSlip>(Slip),
+    Kind<BuffPickFly>(PickFly),
     Kind<BuffDamageReduceCD>(DamageReduceCD),
     Kind<BuffBallKeep>(BallKeep),
     Kind<BuffVertigoShield>(VertigoShield),
