@@ -60,7 +60,10 @@ std::vector<const FireInfo*> EventLog::Find(VoEventID nEventID, VoEventType nSrc
 
 struct MatchBench::Scripts : ILuaHelper {
     explicit Scripts(MatchBench& bench) : mBench(bench) {}
-    ScriptValue CallLuaFunc(std::string_view, std::span<const ScriptValue>) override { return {}; }
+    ScriptValue CallLuaFunc(std::string_view funcName, std::span<const ScriptValue> args) override {
+        mBench.mLuaCalls.emplace_back(funcName, std::vector(args.begin(), args.end()));
+        return {};
+    }
     void FreshUI(std::span<const ScriptValue> args) override {
         mBench.mFreshUI.emplace_back(std::get<std::string>(args[0]), std::vector(args.begin() + 1, args.end()));
     }

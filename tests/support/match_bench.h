@@ -120,12 +120,13 @@ public:
     // The client's settings, which a test may change as it likes.
     SScpClient& Client();
 
-    EventLog mViews;                                                         // fired on the global bus
-    EventLog mEvents;                                                        // fired on the match's bus
-    std::vector<std::pair<std::string, std::vector<ScriptValue>>> mFreshUI;  // the calls of FreshUI
-    std::vector<uint64_t> mDigests;                                          // one digest after each tick
-    std::vector<PickUpBallInfo> mPickUps;                                    // the calls of DoPickUpLogic
-    int mBulletTimes = 0;                                                    // the calls of StartBulletTime
+    EventLog mViews;                                                          // fired on the global bus
+    EventLog mEvents;                                                         // fired on the match's bus
+    std::vector<std::pair<std::string, std::vector<ScriptValue>>> mFreshUI;   // the calls of FreshUI
+    std::vector<std::pair<std::string, std::vector<ScriptValue>>> mLuaCalls;  // the calls of CallLuaFunc
+    std::vector<uint64_t> mDigests;                                           // one digest after each tick
+    std::vector<PickUpBallInfo> mPickUps;                                     // the calls of DoPickUpLogic
+    int mBulletTimes = 0;                                                     // the calls of StartBulletTime
 
     void StartBulletTime(uint32_t, uint32_t, uint32_t, uint32_t) override { ++mBulletTimes; }
     void AddTo(StateDigest&) const override {}

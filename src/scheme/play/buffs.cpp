@@ -43,6 +43,7 @@ void ParamsOfKind(const Cell& cell, SScpBuff& row) {
         if (!row.Params.empty()) NoteKeptKind("SchemeBuff", kind);
         return;
     }
+    param->nRowID = row.nID;
     try {
         param->CheckTiming(row);
         if (param->Init(row.Params))

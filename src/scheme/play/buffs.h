@@ -24,6 +24,8 @@ public:
     virtual void CheckTiming(const SScpBuff& /*row*/) const {}
 
     static ParamFamily<BuffParam>& Family();
+
+    uint32_t nRowID = 0;  // the id of the buff, for the complaints of Init
 };
 
 // Says how a buff that is being added relates to the active buffs of one group.

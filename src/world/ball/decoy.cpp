@@ -47,7 +47,7 @@ bool ObjComFakeBall::OnPickUp(Obj& obj, const ObjComCamp& objCamp, const ObjComC
     prop.AddFlag(ObjFlagID::IsFakeBall);
     if (obj.mComBuff) {
         const uint32_t nSerialNumber = Match().mCurSerialNumber();
-        obj.mComBuff->Add(Buff::NewBuff(CarriesDecoy(), 0, nSerialNumber));
+        obj.mComBuff->Add(Buff::NewBuff(obj.Match(), CarriesDecoy(), 0, nSerialNumber));
     }
     return true;
 }

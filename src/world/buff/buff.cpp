@@ -30,18 +30,20 @@ const SScpBuff* Buff::GetBuffInit(const MatchWorld& match, uint32_t nBuffID) {
     return scp;
 }
 
-std::shared_ptr<Buff> Buff::NewBuff(const SScpBuff& scp, uint32_t nCreatorID, uint32_t nSerialNumber) {
+std::shared_ptr<Buff> Buff::NewBuff(MatchWorld& match, const SScpBuff& scp, uint32_t nCreatorID,
+                                    uint32_t nSerialNumber) {
     std::shared_ptr<Buff> buff = FindBuffKind(scp.nType)->create();
+    buff->m_match = &match;
     buff->mScp = &scp;
     buff->mCreatorID = nCreatorID;
     buff->mSerialNumber = nSerialNumber;
     return buff->Init() ? buff : nullptr;
 }
 
-std::shared_ptr<Buff> Buff::NewBuffWithID(const MatchWorld& match, uint32_t nBuffID, uint32_t nCreatorID,
+std::shared_ptr<Buff> Buff::NewBuffWithID(MatchWorld& match, uint32_t nBuffID, uint32_t nCreatorID,
                                           uint32_t nSerialNumber) {
     const SScpBuff* scp = GetBuffInit(match, nBuffID);
-    return scp ? NewBuff(*scp, nCreatorID, nSerialNumber) : nullptr;
+    return scp ? NewBuff(match, *scp, nCreatorID, nSerialNumber) : nullptr;
 }
 
 bool Buff::Init() {
@@ -181,10 +183,6 @@ void Buff::Listen(IEventSink* sink, VoEventID nEventID, VoEventType nSrcType, ui
 
 // Owner and creator
 
-MatchWorld& Buff::Match() const {
-    return mOwner->Match();
-}
-
 Obj& Buff::Owner() const {
     return *mOwner->mOwner;
 }
@@ -207,6 +205,13 @@ std::vector<Obj*> Buff::FindAround(int32_t nRange, SkillScanTargetType targetTyp
     scan.InitWithObj(Owner());
     scan.nScanObjID = mCreatorID;
     scan.camp = camp;
+    std::vector<Obj*> found;
+    Owner().Objects().Scan(scan, found);
+    return found;
+}
+
+std::vector<Obj*> Buff::ScanFromOwner(SkillScan scan) const {
+    scan.InitWithObj(Owner());
     std::vector<Obj*> found;
     Owner().Objects().Scan(scan, found);
     return found;

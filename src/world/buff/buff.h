@@ -52,12 +52,13 @@ enum class BuffAudioType { Start, Keep, End };
 class Buff : public StateHolder {
 public:
     // Returns null and logs an error if nBuffID makes no buff. nCreatorID may be 0 for nobody.
-    static std::shared_ptr<Buff> NewBuffWithID(const MatchWorld& match, uint32_t nBuffID, uint32_t nCreatorID,
+    static std::shared_ptr<Buff> NewBuffWithID(MatchWorld& match, uint32_t nBuffID, uint32_t nCreatorID,
                                                uint32_t nSerialNumber);
     // NewBuffWithID in two steps, for callers that make several buffs from one row. A row that doesn't come from the
     // table must last as long as the match.
     static const SScpBuff* GetBuffInit(const MatchWorld& match, uint32_t nBuffID);
-    static std::shared_ptr<Buff> NewBuff(const SScpBuff& scp, uint32_t nCreatorID, uint32_t nSerialNumber);
+    static std::shared_ptr<Buff> NewBuff(MatchWorld& match, const SScpBuff& scp, uint32_t nCreatorID,
+                                         uint32_t nSerialNumber);
 
     virtual ~Buff() = default;
 
@@ -106,13 +107,14 @@ protected:
     // Subscribes sink to an event of the match until the buff ends. With nSrcID 0 it hears the events fired to all.
     void Listen(IEventSink* sink, VoEventID nEventID, VoEventType nSrcType, uint32_t nSrcID = 0);
 
-    MatchWorld& Match() const;
+    MatchWorld& Match() const { return *m_match; }
     Obj& Owner() const;
     ObjComProp& OwnerProp() const;
     Obj* Creator() const;  // null if the buff has no creator or he has left the match
     // Returns the living heroes within nRange of the owner's edge, the nearest first, as seen by the creator in camp.
     std::vector<Obj*> FindAround(int32_t nRange, SkillScanTargetType targetType, uint32_t camp,
                                  int32_t maxCount = 0) const;
+    std::vector<Obj*> ScanFromOwner(SkillScan scan) const;  // returns what scan finds with the owner as its scanner
 
     void ShowFX(BuffFXType type, const std::optional<OCFXData>& data = {});
     void ClearFX(BuffFXType type);
@@ -141,6 +143,7 @@ private:
     void FireBuffViewEvent(bool bEnd) const;
     void GetFXID(BuffFXType type, uint32_t& nResID, uint32_t& nEResID) const;
 
+    MatchWorld* m_match = nullptr;
     Stage m_stage = Stage::New;
     BuffExeType m_nExeType = BuffExeType::Base;  // Base: the kind times itself
     int32_t m_nTimeLength = 0;                   // 0 or less: until it is ended

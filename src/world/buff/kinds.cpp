@@ -7,8 +7,13 @@
 #include "world/buff/effects/held_skill_buffs.h"
 #include "world/buff/effects/moving/slides.h"
 #include "world/buff/effects/reactive_buffs.h"
+#include "world/buff/effects/screen_buffs.h"
+#include "world/buff/effects/skills/skill_buffs.h"
+#include "world/buff/effects/skills/skill_swaps.h"
+#include "world/buff/effects/spreading_buffs.h"
 #include "world/buff/effects/status/flag_buffs.h"
 #include "world/buff/effects/status/property_buffs.h"
+#include "world/buff/effects/status/revive.h"
 #include "world/buff/effects/status/stealth.h"
 #include "world/hero/damage.h"
 #include "world/kind_list.h"
@@ -49,6 +54,7 @@ constexpr BuffKind kinds[] = {
     Kind<BuffSpeedComplex>(SpeedComplex),
     Kind<BuffSkillDamage>(SkillDamage),
     Kind<BuffSpecifyDamage>(SpecifyDamage),
+    Kind<BuffRoleRevive>(RoleRevive),
     Kind<BuffSlip>(Slip),
     Kind<BuffPickFly>(PickFly),
     Kind<BuffDamageReduceCD>(DamageReduceCD),
@@ -56,27 +62,42 @@ constexpr BuffKind kinds[] = {
     Kind<BuffVertigoShield>(VertigoShield),
     Kind<BuffPropPercent>(PropPercent),
     Kind<BuffBallControl>(BallControl),
+    Kind<BuffDestroyerTransform>(DestroyerTransform),
     Kind<BuffStealth>(Stealth),
     Kind<BuffCutting>(Cutting),
     Kind<BuffDmgToHP>(DmgToHP),
     Kind<BuffHPRecoverHalo>(HPRecoverHalo),
     Kind<BuffChargeShoot>(ChargeShoot),
+    Kind<BuffChangeSkill>(ChangeSkill),
+    Kind<BuffShooterHalo>(ShooterHalo),
     Kind<BuffReverseAction>(ReverseAction),
     Kind<BuffDmgMaxAddBuff>(DmgMaxAddBuff),
+    Kind<BuffSilenceSkill>(SilenceSkill),
+    Kind<BuffSummon>(Summon),
     Kind<BuffCure>(Cure),
+    Kind<BuffBlindScreen>(BlindScreen),
     Kind<BuffShootSpeed>(ShootSpeed),
+    Kind<BuffBulletTime>(BulletTime),
+    Kind<BuffAddBuffToTargets>(AddBuffToTargets),
+    Kind<BuffAttackWithSkill>(AttackWithSkill),
+    Kind<BuffCameraEffectFX>(CameraEffectFX),
     Kind<BuffRobBall>(RobBall),
     Kind<BuffDropBall>(DropBall),
     Kind<BuffChannelUnbreak>(ChannelUnbreak),
+    Kind<BuffSendEmoji>(SendEmoji),
     Kind<BuffChangeProp>(ChangeProp),
     Kind<BuffEnergyOverflow>(EnergyOverflow),
     Kind<BuffBallDonotRob>(BallDonotRob),
     Kind<BuffEnergyRecoverHalo>(EnergyRecoverHalo),
     Kind<BuffSetPropFlag>(SetPropFlag),
+    Kind<BuffSkillCDSpeed>(SkillCDSpeed),
     Kind<BuffLostHPToDmg>(LostHPToDmg),
     Kind<BuffLostHPPercent>(LostHPPercent),
+    Kind<BuffSkillNormalRange>(SkillNormalRange),
+    Kind<BuffSkillCD>(SkillCD),
     Kind<BuffEffectDamage>(EffectDamage),
     Kind<BuffDotDamage>(DotDamage),
+    Kind<BuffResetSkillCount>(ResetSkillCount),
     Kind<BuffPassBallToCreator>(PassBallToCreator),
     Kind<BuffKeeperDropBall>(KeeperDropBall),
     Kind<BuffSuicide>(Suicide),

@@ -211,7 +211,8 @@ int32_t SkillComParam_BulletDamage::DamageOf(ObjComSkill& com) const {
 void BuffSkillDamage::Hit(Obj& target, const SBuffSkillDamageInit& hit) {
     const uint32_t nSerialNumber = target.Match().mCurSerialNumber();
     if (!target.mComBuff) return;
-    auto buff = std::static_pointer_cast<BuffSkillDamage>(NewBuff(hitRow, hit.nCreatorID, nSerialNumber));
+    auto buff =
+        std::static_pointer_cast<BuffSkillDamage>(NewBuff(target.Match(), hitRow, hit.nCreatorID, nSerialNumber));
     buff->mHit = hit;
     target.mComBuff->Add(std::move(buff));
 }

@@ -41,7 +41,9 @@ void ObjComBulletTime::EnterBulletTime(int32_t nTimeScale) {
 }
 
 void ObjComBulletTime::ExitBulletTime() {
-    if (--m_nBulletCount > 0) return;
+    // An object may be told to leave a slow-down that it never entered, or that Reset has ended already.
+    m_nBulletCount = std::max(m_nBulletCount - 1, 0);
+    if (m_nBulletCount > 0) return;
     m_bBulletTime = false;
     ShowBulletTime(*mOwner, false, m_nTimeScale);
 }

@@ -18,7 +18,7 @@ public:
     }
     void AddTo(StateDigest& state) const override { ADD_FIELDS(state, m_nBulletCount, m_bBulletTime, m_nTimeScale); }
 
-    int32_t m_nBulletCount = 0;  // how many slow-downs are on; an exit after a Reset takes it below 0
+    int32_t m_nBulletCount = 0;  // how many slow-downs are on
     bool m_bBulletTime = false;
     int32_t m_nTimeScale = 1;
 };

@@ -4,6 +4,7 @@
 
 #include "world/buff/buff.h"
 #include "world/buff/buff_holder.h"
+#include "world/skill/skill_component.h"
 
 namespace VoWorld {
 
@@ -31,6 +32,20 @@ void Holdings::Percent(Obj& target, ObjPropID nID, int32_t nPercent) {
     target.mComProp->SetPercent(nID, nPercent);
 }
 
+void Holdings::CooldownSpeed(Obj& target, SkillType type, int32_t nPercent) {
+    target.mComSkill->mCooldown.SetAffixCooldownSpeed(type, nPercent);
+    Append(What::CooldownSpeed, target, type, nPercent);
+}
+
+void Holdings::SkillRange(Obj& target, SkillType type, int32_t nRange) {
+    Append(What::SkillRange, target, type, target.mComProp->AddSkillRange(type, nRange));
+}
+
+void Holdings::Skills(Obj& target, std::span<const uint32_t> nSkillIDs) {
+    target.mComSkill->ResetSkillIDs(false, nSkillIDs);
+    Append(What::Skills, target, 0).nSkillIDs = nSkillIDs;
+}
+
 void Holdings::Hook(Obj& target, DamageEvent& hook) {
     target.mComProp->AddDamageEvent(&hook);
     Append(What::Hook, target, 0).hook = &hook;
@@ -43,12 +58,13 @@ void Holdings::FurtherBuff(Obj& target, uint32_t nBuffID, uint32_t nCreatorID) {
 }
 
 uint32_t Holdings::ResetCount(What what, const Obj& target, int32_t nID) {
+    if (what == What::SkillRange) return target.mComProp->RangeResetCount(static_cast<SkillType>(nID));
     const bool isProperty = what == What::Amount || what == What::OldValue || what == What::Percent;
     return isProperty ? target.mComProp->ResetCount(static_cast<ObjPropID>(nID)) : target.mComProp->ResetCount();
 }
 
 Holdings::Entry& Holdings::Append(What what, Obj& target, int32_t nID, int32_t nValue) {
-    return m_entries.emplace_back(Entry{what, &target, nID, nValue, ResetCount(what, target, nID), nullptr});
+    return m_entries.emplace_back(Entry{what, &target, nID, nValue, ResetCount(what, target, nID)});
 }
 
 // Repeated changes of one property share an entry, so the list stays short however long its holder lasts.
@@ -69,6 +85,7 @@ void Holdings::GiveBack() {
 void Holdings::Undo(const Entry& entry) {
     ObjComProp& prop = *entry.target->mComProp;
     const auto nPropID = static_cast<ObjPropID>(entry.nID);
+    const auto skillType = static_cast<SkillType>(entry.nID);
     const bool wasReset = entry.nResetCount != ResetCount(entry.what, *entry.target, entry.nID);
     switch (entry.what) {
         case What::Flag:
@@ -77,9 +94,9 @@ void Holdings::Undo(const Entry& entry) {
         case What::SkillFlag:
             // A reset clears the flag, but doesn't tell the scripts, which have greyed the skill's button.
             if (wasReset)
-                prop.ShowSkillFlag(static_cast<SkillType>(entry.nID), false);
+                prop.ShowSkillFlag(skillType, false);
             else
-                prop.SetSkillFlag(static_cast<SkillType>(entry.nID), false);
+                prop.SetSkillFlag(skillType, false);
             break;
         case What::Amount:
             if (!wasReset) prop.Set(nPropID, -entry.nValue);
@@ -89,6 +106,15 @@ void Holdings::Undo(const Entry& entry) {
             break;
         case What::Percent:
             if (!wasReset) prop.SetPercent(nPropID, -entry.nValue);
+            break;
+        case What::CooldownSpeed:
+            if (!wasReset) entry.target->mComSkill->mCooldown.SetAffixCooldownSpeed(skillType, -entry.nValue);
+            break;
+        case What::SkillRange:
+            if (!wasReset) prop.AddSkillRange(skillType, -entry.nValue);
+            break;
+        case What::Skills:
+            entry.target->mComSkill->ResetSkillIDs(true, entry.nSkillIDs);
             break;
         case What::Hook:
             prop.RemoveDamageEvent(entry.hook);

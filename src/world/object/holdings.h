@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <span>
 #include <vector>
 
 #include "base/math/state_digest.h"
@@ -9,8 +10,8 @@
 
 namespace VoWorld {
 
-// What a buff, a passive skill or a bullet has put on objects for a while: flags, changes of properties, damage hooks
-// and further buffs. Each call makes the change at once and remembers it, and GiveBack undoes all of them:
+// What a buff, a passive skill or a bullet has put on objects for a while: flags, changes of properties and skills,
+// damage hooks and further buffs. Each call makes the change at once and remembers it, and GiveBack undoes all of them:
 //
 //     m_held.Flag(target, ObjFlagID::MoveForbidden);
 //     m_held.Percent(target, ObjPropID::MoveSpeed, -30);
@@ -27,6 +28,10 @@ public:
     // These two work like ObjComProp::Set and SetPercent. Where Set assigns, the old value is put back.
     void Amount(Obj& target, ObjPropID nID, int32_t nAmount);
     void Percent(Obj& target, ObjPropID nID, int32_t nPercent);
+    void CooldownSpeed(Obj& target, SkillType type, int32_t nPercent);
+    void SkillRange(Obj& target, SkillType type, int32_t nRange);
+    // Replaces skills, as ObjComSkill::ResetSkillIDs does. nSkillIDs must last until GiveBack.
+    void Skills(Obj& target, std::span<const uint32_t> nSkillIDs);
     void Hook(Obj& target, DamageEvent& hook);  // hook must last until GiveBack
     // Gives target a new buff, which GiveBack asks to end.
     void FurtherBuff(Obj& target, uint32_t nBuffID, uint32_t nCreatorID);
@@ -36,16 +41,28 @@ public:
     void AddTo(StateDigest& state) const { state.AddValue(m_entries); }
 
 private:
-    enum class What : uint8_t { Flag, SkillFlag, Amount, OldValue, Percent, Hook, Buff };
+    enum class What : uint8_t {
+        Flag,
+        SkillFlag,
+        Amount,
+        OldValue,
+        Percent,
+        CooldownSpeed,
+        SkillRange,
+        Skills,
+        Hook,
+        Buff
+    };
     struct Entry {
-        void AddTo(StateDigest& state) const { ADD_FIELDS(state, what, target, nID, nValue, nResetCount); }
+        void AddTo(StateDigest& state) const { ADD_FIELDS(state, what, target, nID, nValue, nResetCount, nSkillIDs); }
 
         What what;
         Obj* target;
         int32_t nID;  // a flag, a skill type, a property or a buff's serial number
         int32_t nValue;
         uint32_t nResetCount;  // the target's ObjComProp::ResetCount when the change was made
-        DamageEvent* hook;
+        DamageEvent* hook = nullptr;
+        std::span<const uint32_t> nSkillIDs{};
     };
 
     static uint32_t ResetCount(What what, const Obj& target, int32_t nID);

@@ -212,7 +212,9 @@ void ObjComProp::UpdateShootRange() {
     auto& range = mSkillRangeInfo[SkillType::Shoot];
     const int64_t speed = Get(ObjPropID::ShootSpeed);
     const int64_t slowing = Get(ObjPropID::ShootA);
-    if (range && slowing != 0) range->nNormalRange = Low32(speed * speed / (2 * slowing));
+    if (!range || slowing == 0) return;
+    range->nNormalRange = Low32(speed * speed / (2 * slowing));
+    ++m_nRangeResetCount[SkillType::Shoot];
 }
 
 std::string ObjComProp::GetPropDesc(ObjPropID nID) const {
@@ -374,6 +376,7 @@ void ObjComProp::SetSkillRangeInfo(SkillType type, const SkillComParam_Range& pa
         .nScanRange = param.nScanRange,
         .nDirType = param.nDirType,
     };
+    ++m_nRangeResetCount[type];
     if (type == SkillType::Shoot) UpdateShootRange();
 }
 
@@ -405,7 +408,7 @@ void ObjComProp::AddTo(StateDigest& state) const {
         state.AddNamed([id] { return EnumName(static_cast<ObjFlagID>(id)); }, std::pair(id, m_FlagList[id]));
     }
     ADD_FIELDS(state, mSkillRangeInfo, m_FollowIDList, mDamageEvents.size(), m_HPRecoverInterval, m_nSpeedMin,
-               m_nResetCount, m_nEnergyRecoverCount);
+               m_nResetCount, m_nEnergyRecoverCount, m_nRangeResetCount);
 }
 
 }  // namespace VoWorld

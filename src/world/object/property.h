@@ -216,6 +216,7 @@ public:
     // is about to undo is gone already.
     uint32_t ResetCount() const { return m_nResetCount; }
     uint32_t ResetCount(ObjPropID nID) const;
+    uint32_t RangeResetCount(SkillType type) const { return m_nRangeResetCount[type]; }
 
     int32_t Get(ObjPropID nID) const {
         const SPropInfo* prop = Find(nID);
@@ -299,7 +300,8 @@ private:
     uint32_t m_HPRecoverInterval = 0;
     int32_t m_nSpeedMin = 0;
     uint32_t m_nResetCount = 0;
-    uint32_t m_nEnergyRecoverCount = 0;  // the calls of SetEnergyRecover
+    uint32_t m_nEnergyRecoverCount = 0;                         // the calls of SetEnergyRecover
+    std::array<uint32_t, SkillType::Max> m_nRangeResetCount{};  // how often each skill's range was set anew
 };
 
 }  // namespace VoWorld

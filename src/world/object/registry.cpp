@@ -100,17 +100,27 @@ void ObjManager::AddSceneProp(Obj* obj, bool bAdd) {
     if (place != m_ScenePropList.end()) m_ScenePropList.erase(place);
 }
 
+namespace {
+
+// Returns null if a slow-down that nCreateID has started leaves obj alone.
+ObjComBulletTime* BulletTimeOf(const Obj& obj, uint32_t nCreateID) {
+    return obj.mID == nCreateID || obj.mCreateID == nCreateID ? nullptr : obj.GetCom<ObjComBulletTime>();
+}
+
+}  // namespace
+
 void ObjManager::OnEnterBulletTime(uint32_t nCreateID, int32_t nTimeScale) {
-    for (Obj* obj : *this) {
-        if (obj->mID == nCreateID || obj->mCreateID == nCreateID) continue;
-        if (auto* bulletTime = obj->GetCom<ObjComBulletTime>()) bulletTime->EnterBulletTime(nTimeScale);
-    }
+    for (const Obj* obj : *this)
+        if (auto* bulletTime = BulletTimeOf(*obj, nCreateID)) bulletTime->EnterBulletTime(nTimeScale);
 }
 
 void ObjManager::OnExitBulletTime(uint32_t nCreateID) {
-    for (Obj* obj : *this) {
-        if (obj->mID == nCreateID || obj->mCreateID == nCreateID) continue;
-        if (auto* bulletTime = obj->GetCom<ObjComBulletTime>()) bulletTime->ExitBulletTime();
+    for (const Obj* obj : *this)
+        if (auto* bulletTime = BulletTimeOf(*obj, nCreateID)) bulletTime->ExitBulletTime();
+    // A bullet that a slowed hero has fired in this tick is slowed already, though it hasn't joined yet.
+    for (const Obj* obj : m_AddList) {
+        auto* bulletTime = BulletTimeOf(*obj, nCreateID);
+        if (bulletTime && bulletTime->m_bBulletTime) bulletTime->ExitBulletTime();
     }
 }
 

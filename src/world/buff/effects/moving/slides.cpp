@@ -36,7 +36,7 @@ const SScpBuff BuffSlip::plainRow{.nType = BuffType::Slip};
 void BuffSlip::Push(Obj& target, uint32_t nCreatorID, const SSlide& slide, KyVector2 dir, const SScpBuff& row) {
     const uint32_t nSerialNumber = target.Match().mCurSerialNumber();
     if (!target.mComBuff) return;
-    auto buff = std::static_pointer_cast<BuffSlip>(NewBuff(row, nCreatorID, nSerialNumber));
+    auto buff = std::static_pointer_cast<BuffSlip>(NewBuff(target.Match(), row, nCreatorID, nSerialNumber));
     buff->m_slide = slide;
     buff->SetParam(dir, KyVector2::zero);
     target.mComBuff->Add(std::move(buff));
