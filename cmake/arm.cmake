@@ -8,3 +8,8 @@ set(CMAKE_FIND_ROOT_PATH ${CMAKE_CURRENT_LIST_DIR}/../build/arm-libraries)
 set(CMAKE_FIND_ROOT_PATH_MODE_PACKAGE ONLY)
 set(CMAKE_FIND_ROOT_PATH_MODE_LIBRARY ONLY)
 set(CMAKE_FIND_ROOT_PATH_MODE_INCLUDE ONLY)
+
+# The unpacked libraries need further ones, which lie in two folders. Only the older kind of search path, which
+# --disable-new-dtags asks for, also holds for the libraries that a library needs.
+set(LIBRARY_FOLDERS ${CMAKE_FIND_ROOT_PATH}/usr/lib/arm-linux-gnueabihf:${CMAKE_FIND_ROOT_PATH}/lib/arm-linux-gnueabihf)
+set(CMAKE_EXE_LINKER_FLAGS_INIT "-Wl,--disable-new-dtags,-rpath,${LIBRARY_FOLDERS},-rpath-link,${LIBRARY_FOLDERS}")

@@ -1,11 +1,11 @@
 # What the project needs from Debian 12, and how it gets there. Sourced by the commands at the root.
 
-packages_to_play=(g++ cmake ninja-build libfmt-dev libpugixml-dev libphysfs-dev libcli11-dev libglm-dev)
-packages_to_test=("${packages_to_play[@]}" clang-format-14 libgtest-dev libgmock-dev libbenchmark-dev)
+packages_to_play=(g++ cmake ninja-build libfmt-dev libpugixml-dev libphysfs-dev libcli11-dev libasio-dev libcurl4-openssl-dev libglm-dev)
+packages_to_test=("${packages_to_play[@]}" clang-format-14 libgtest-dev libgmock-dev libbenchmark-dev libcpp-httplib-dev libssl-dev pkgconf)
 packages_to_lint=(clang-tidy-19)
 packages_to_compare_builds=(clang-19 g++-arm-linux-gnueabihf qemu-user)
-# Only what the logic links.
-libraries_for_arm=(libfmt-dev libfmt9 libpugixml-dev libpugixml1v5 libphysfs-dev libphysfs1)
+# Only what the logic links. What these depend on is fetched with them.
+libraries_for_arm=(libfmt-dev libpugixml-dev libphysfs-dev libasio-dev libcurl4-openssl-dev)
 
 # install_packages PACKAGE...: silent when everything is there.
 install_packages() {
@@ -39,12 +39,15 @@ unpack_libraries_for_arm() {
     echo "Fetching ${libraries_for_arm[*]} for ARM"
     rm -rf "$folder"
     mkdir -p "$folder"/apt/{lists,cache/archives}/partial
+    touch "$folder/apt/nothing-installed"
     local apt=(apt-get -qq -o APT::Architecture=armhf -o APT::Architectures=armhf -o Dir::State::Lists="$folder/apt/lists"
-        -o Dir::Cache="$folder/apt/cache" -o APT::Sandbox::User="$(id -un)")
+        -o Dir::State::status="$folder/apt/nothing-installed" -o Dir::Cache="$folder/apt/cache" -o APT::Sandbox::User="$(id -un)")
     "${apt[@]}" update || true
-    (cd "$folder/apt" && "${apt[@]}" download "${libraries_for_arm[@]}") || return
+    "${apt[@]}" install -y --download-only --no-install-recommends "${libraries_for_arm[@]}" >/dev/null || return
     local archive
-    for archive in "$folder"/apt/*.deb; do
+    for archive in "$folder"/apt/cache/archives/*.deb; do
+        # The cross compiler brings its own C and C++ libraries, which must match its loader.
+        case ${archive##*/} in libc6[_-]* | libgcc-* | libstdc++*) continue ;; esac
         dpkg-deb -x "$archive" "$folder" || return
     done
     rm -r "$folder/apt"

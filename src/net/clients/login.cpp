@@ -12,10 +12,6 @@ namespace VoNet {
 
 namespace {
 
-void TrackLoginStep(MobAnalyEnum step) {
-    if (VoHelper::mMobHelper) VoHelper::mMobHelper->Track(step);
-}
-
 void OpenLink(NetClientID nID, const std::string& szIP, int32_t nPort) {
     NetClient* link = NetClientManager::Instance().CreateNetClient(nID, true);
     link->SetIP(szIP, nPort);
@@ -38,6 +34,9 @@ void ClientLogin::Release() {
     ForgetUser();
     m_nLoginType = LoginType::None;
     m_subscriptions.Clear();
+    bShowNotice = false;
+    mNoticeList.clear();
+    agentIP.clear();
 }
 
 void ClientLogin::ForgetUser() {
@@ -56,14 +55,14 @@ void ClientLogin::Connect2Game(const std::string& szIP, int32_t nPort) {
     NetClientManager::Instance().Release();
     OpenLink(NetClientID::Base, szIP, nPort);
     AwaitHandshake(LoginType::Game);
-    TrackLoginStep(MobAnalyEnum::CONNECTGAME_REQUEST);
+    Track(MobAnalyEnum::CONNECTGAME_REQUEST);
 }
 
 bool ClientLogin::Reconnect2Game() {
     if (m_nLoginType != LoginType::Game && m_nLoginType != LoginType::ReconnectGame) return true;
     if (!NetClientManager::Instance().CreateNetClient(NetClientID::Base, true)->Connect()) return false;
     AwaitHandshake(LoginType::ReconnectGame);
-    TrackLoginStep(MobAnalyEnum::CONNECTGAME_RECONNECT);
+    Track(MobAnalyEnum::CONNECTGAME_RECONNECT);
     return true;
 }
 
@@ -83,7 +82,7 @@ bool ClientLogin::OnEventExecute(VoEventID, VoEventType, uint32_t, const IEventC
         VoHelper::CallLuaFunc("OnClt_G_Relogin");
     } else if (m_nLoginType == LoginType::Game) {
         VoHelper::CallLuaFunc("OnClt_G_Login");
-        TrackLoginStep(MobAnalyEnum::CONNECTGAME_SUCCESS);
+        Track(MobAnalyEnum::CONNECTGAME_SUCCESS);
     }
     return true;
 }
@@ -100,6 +99,10 @@ void ClientLogin::LoginWithTavik(uint32_t nWorldID, const std::string& userID, c
 void ClientLogin::Login3rd(int32_t nLoginType, uint32_t, const std::string&, const std::string&) {
     EventEngine::Instance().FireExecute(VoEventID::Login, VoEventType::Login_Login3rdError);
     TRACE::LogError("ClientLogin::Login3rd Login Type Error, type={0}", nLoginType);
+}
+
+void ClientLogin::Track(MobAnalyEnum step) {
+    if (VoHelper::mMobHelper) VoHelper::mMobHelper->Track(step);
 }
 
 void ClientLogin::OnLoginDone(uint32_t nUserID, std::string szNickname) {

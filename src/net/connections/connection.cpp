@@ -22,11 +22,14 @@ VoNetCenter& VoNetCenter::Instance() {
 
 void VoNetCenter::Push(NetInfo info) {
     const std::lock_guard lock(m_LogObj);
+    m_waitingBytes += sizeof(info) + info.data.size();
     m_Queue.Push(std::move(info));
 }
 
 void VoNetCenter::Dispatch() {
-    for (NetInfo info; m_Queue.Pop(info);) {
+    NetInfo info;
+    for (uint64_t left = m_Queue.mCount() + MAX_LATE_RECORDS; left > 0 && m_Queue.Pop(info); --left) {
+        m_waitingBytes -= sizeof(info) + info.data.size();
         // A late record of a released connection is dropped: its owner may have a new connection by now.
         const std::shared_ptr<IVoConnection> connection = info.connection.lock();
         IVoConnEvent* handler = connection ? connection->m_pEventHandler : nullptr;

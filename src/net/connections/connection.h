@@ -4,6 +4,7 @@
 // connection's owner: they push a record to VoNetCenter, and the main thread hands it over. So everything above the
 // connections runs on the main thread and needs no lock.
 
+#include <atomic>
 #include <cstddef>
 #include <cstdint>
 #include <memory>
@@ -72,9 +73,15 @@ public:
     // later records wait for the next call.
     void Dispatch();
 
+    // These two limits keep a server that sends without end from holding the main thread or filling the memory.
+    static constexpr size_t MAX_LATE_RECORDS = 1000;  // how many that were pushed during a Dispatch it still hands over
+    static constexpr size_t MAX_WAITING_BYTES = size_t{64} << 20;
+    bool IsFlooded() const { return m_waitingBytes > MAX_WAITING_BYTES; }
+
 private:
     NoneLockQueue<NetInfo> m_Queue;
     std::mutex m_LogObj;  // only for pushing
+    std::atomic<size_t> m_waitingBytes = 0;
 };
 
 }  // namespace VoBase

@@ -4,6 +4,8 @@
 #include <utility>
 
 #include "base/log.h"
+#include "net/connections/tcp_connection.h"
+#include "net/connections/udp_connection.h"
 #include "platform/clock.h"
 
 namespace VoNet {
@@ -37,7 +39,9 @@ NetClient* NetClientManager::CreateNetClient(NetClientID nID, bool bTcp) {
 }
 
 std::shared_ptr<IVoConnection> NetClientManager::NewConnection(NetClientID nID, bool bTcp) const {
-    return mConnectionFactory(nID, bTcp);
+    if (mConnectionFactory) return mConnectionFactory(nID, bTcp);
+    if (bTcp) return std::make_shared<VoTcpConnection>();
+    return std::make_shared<VoUdpConnection>();
 }
 
 void NetClientManager::ReleaseNetClient(NetClientID nID) {
