@@ -117,6 +117,12 @@ void FakeNetwork::Deliver(NetClientID link, NetInfo info) {
     VoNetCenter::Instance().Dispatch();
 }
 
+void FakeNetwork::ForgetSent() {
+    mSent.clear();
+    for (End& end : m_ends)
+        end.wire.clear();
+}
+
 std::vector<std::vector<uint8_t>> FakeNetwork::Bodies(MSGID id) const {
     std::vector<std::vector<uint8_t>> bodies;
     for (const SentMessage& message : mSent)

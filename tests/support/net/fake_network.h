@@ -61,6 +61,7 @@ public:
 
     const End& operator[](NetClientID link) const { return m_ends.at(link); }
     std::vector<std::vector<uint8_t>> Bodies(MSGID id) const;  // of the sent messages with that id
+    void ForgetSent();                                         // empties mSent and each End's wire
 
     std::vector<SentMessage> mSent;  // what the client has sent, deciphered, without handshakes and heartbeats
     // Called for each of those messages as it is sent, which may be within a tick: don't call Receive from it.
