@@ -1,7 +1,7 @@
 #!/bin/bash
 # Finds calls that the rules may not make, because their results differ from one machine to the next.
 cd "$(dirname "$0")/.." || exit
-folders=(src/world src/match src/base/math)
+folders=(src/world src/net src/match src/base/math)
 
 # Each entry is: refuse PATTERN "why, and what to use instead" [EXEMPT...]
 # PATTERN is a Perl expression; `call` makes one from names of functions. EXEMPT is how the path of an exempt file
@@ -22,6 +22,10 @@ the_list() {
     refuse "\bchrono\b|$(call 'time|clock|clock_gettime|gettimeofday|timespec_get|(local|gm)time(_r)?')" \
         "Every machine has its own clock. Use the time of the match." \
         src/match/result/scoring.cpp
+    # Heartbeats, round trips and resending go by real time.
+    refuse '\bClock::' \
+        "Every machine has its own clock. Use the time of the match." \
+        src/net/links/ src/net/messages/link_messages.h src/net/connections/udp_connection.cpp
     # A match decides by the frames when its next tick is due, and how long it loads and shows its end.
     refuse '\bFrameTime\b' \
         "Every machine draws its frames at its own pace. Use the time of the tick." \
@@ -31,11 +35,15 @@ the_list() {
     refuse "<random>|\b(random_device|mt19937(_64)?|\w+_distribution)\b|$(call 's?rand(om|_r)?|[dlm]rand48|getrandom|(random_)?shuffle|sample')" \
         "The system's random numbers differ. Draw from the match's mMT, or from ClientChance() for what is only shown." \
         src/base/math/random.cpp
+    refuse '\bSecureRandom\b' \
+        "SecureRandom is for keys. Draw from the match's mMT." \
+        src/net/wire/key_exchange.cpp
 
-    # The match flow also reads tables before there is a match; a MatchWorld's own Scp is the match's.
+    # The match flow also reads tables before there is a match; a MatchWorld's own Scp is the match's. The
+    # links read how slow a round trip may be.
     refuse '(?<![.>])\b(Scp<|SchemeManager\b)' \
         "The tables may be loaded anew during a match. Use the match's own: Match().Scp<>()." \
-        src/match/ src/world/match_world.cpp src/world/factories.cpp
+        src/match/ src/world/match_world.cpp src/world/factories.cpp src/net/links/net_client.cpp
 
     refuse '\bunordered_(multi)?(map|set)\b' \
         "The order of a hash table differs between libraries. Use a vector, std::map or std::set."

@@ -37,6 +37,7 @@ struct OnlineClientTest : testing::Test, ILuaHelper, IMobHelper {
     }
     ~OnlineClientTest() override {
         EventEngine::Instance().mWatcher = nullptr;
+        manager.Release();
         login.Release();
         CLT_MGR::Release();
         EventEngine::Instance().Release();
