@@ -28,6 +28,16 @@ std::string UnknownComponentKind(int32_t kind) {
                   kind < viewStart ? EnumName(type) : EnumName<viewStart>(type));
 }
 
+void BlocksOfSkill(const Cell& cell, SScpSkill& row) {
+    ParamList<SkillComParam>& list = row.mSkillParamList;
+    ParseBlocks(cell, list);
+    for (auto param = list.begin(); param != list.end();) {
+        const char* lack = (*param)->FindLack(row);
+        if (lack) cell.LogError(Format("SchemeSkill::ParseCom block {0} needs {1}", EnumName((*param)->mType), lack));
+        param = lack ? list.erase(param) : param + 1;
+    }
+}
+
 }  // namespace
 
 ParamFamily<SkillComParam>& SkillComParam::Family() {
@@ -59,7 +69,7 @@ const Columns<SScpSkill> SScpSkill::columns = {
     {11, &SScpSkill::bDefaultCool},
     {12, &SScpSkill::szIconName},
     {13, &SScpSkill::mOrderList, Numbers<';'>{}},
-    {14, &SScpSkill::mSkillParamList, ParseBlocks<SkillComParam>},
+    {14, BlocksOfSkill},
     {15, &SScpSkill::nCloseUpID},
     {16, &SScpSkill::nOverHeatingCoolTime},
     {17, &SScpSkill::nMaxCount},

@@ -13,12 +13,17 @@ class Obj;
 
 namespace VoScheme {
 
+struct SkillParams;
+
 // One building block of a skill with its settings. Each kind has a record of its own, which the subsystem of skills
 // declares and registers: SkillComParam::Family().Register<SkillComParam_Damage>(SkillComType::Damage).
 class SkillComParam {
 public:
     virtual ~SkillComParam() = default;
     virtual bool Init(const Dictionary& DicParam) = 0;
+    // Called once all blocks of a skill are read. If the others lack something that this one needs, it says what, and
+    // this block is logged and left out.
+    virtual const char* FindLack(const SkillParams& /*skill*/) const { return nullptr; }
 
     static ParamFamily<SkillComParam>& Family();
 

@@ -20,6 +20,7 @@ bool ObjManager::Create(MatchWorld* owner) {
 }
 
 void ObjManager::Release() {
+    m_isClearing = true;
     for (Obj* obj : *this)
         obj->OnDelete();
     // The loop goes by index, because OnDelete may make new objects.
@@ -35,9 +36,12 @@ void ObjManager::Release() {
     m_FollowInfoList.clear();
     mBallList.clear();
     mTeamPlayerID = {};
+    mBulletLists = {};
+    m_isClearing = false;
 }
 
 void ObjManager::Reset() {
+    m_isClearing = true;
     m_DeleteList.clear();
     for (Obj* obj : *this) {
         if (obj->mDontDestroy)
@@ -50,6 +54,7 @@ void ObjManager::Reset() {
         Leave(obj);
     }
     m_DeleteList.clear();
+    m_isClearing = false;
 }
 
 void ObjManager::Update(uint32_t nDeltaTime) {
@@ -146,7 +151,7 @@ void ObjManager::Leave(Obj* obj) {
 
 void ObjManager::AddTo(StateDigest& state) const {
     ADD_FIELDS(state, mUpdateType, m_ObjList, m_freeSlots, m_AddList, m_DeleteList, mBallList, m_FakeBallList,
-               mTeamPlayerID, m_Goalie, m_ScenePropList);
+               mTeamPlayerID, m_Goalie, m_ScenePropList, mBulletLists);
     const auto addObj = [&state](const Obj* obj) {
         state.AddNamed([obj] { return Format("object {0} ({1}), ", obj->mID, EnumName(obj->mType)); }, *obj);
     };

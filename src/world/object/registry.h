@@ -12,6 +12,7 @@
 #include "base/math/state_digest.h"
 #include "base/math/vector.h"
 #include "scheme/play/skill_ranges.h"
+#include "world/bullet/lists.h"
 #include "world/types.h"
 
 namespace VoWorld {
@@ -47,6 +48,8 @@ public:
     void Release();
     void Reset();  // when play restarts: resets the objects with mDontDestroy and removes the others
     void Update(uint32_t nDeltaTime);
+    // True during Reset and Release, so that an OnDelete can tell that its object didn't end in play.
+    bool IsClearing() const { return m_isClearing; }
 
     // Null for an object that waits to join.
     Obj* Get(uint32_t nID) const;
@@ -131,6 +134,7 @@ public:
     ObjUpdateType mUpdateType = ObjUpdateType::None;
     std::vector<Obj*> mBallList;                                     // the real balls
     std::array<std::vector<uint32_t>, TeamType::Max> mTeamPlayerID;  // the heroes of each team
+    SBulletLists mBulletLists;
 
 private:
     Obj* NewObj(SObjInit init);
@@ -146,6 +150,7 @@ private:
     std::vector<Obj*> m_ScenePropList;  // offered for pick-up
     std::vector<Obj*> m_FakeBallList;
     std::vector<SFollowObjInfo> m_FollowInfoList;
+    bool m_isClearing = false;
 };
 
 }  // namespace VoWorld

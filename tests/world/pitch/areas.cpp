@@ -7,7 +7,7 @@
 #include "world/ball/effects.h"
 #include "world/buff/buff.h"
 #include "world/buff/buff_holder.h"
-#include "world/bullet/area/music_area.h"
+#include "world/bullet/music/music_area.h"
 
 namespace VoWorld {
 namespace {

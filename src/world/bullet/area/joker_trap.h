@@ -2,22 +2,56 @@
 
 #include <cstdint>
 
-#include "world/bullet/bullet.h"
+#include "world/bullet/area/area_bullet.h"
+#include "world/bullet/creator.h"
 
 namespace VoWorld {
 
-// A static bullet lies on the pitch and reacts when a hero touches it.
-struct SObjComBulletStaticInit : SObjComBulletInit {
-    bool bFindEnemy = false;
+// A trap lies at the aimed point and arms itself after "cd" milliseconds. It then strikes the first enemy who takes a
+// step within "radius", and ends; it never ends by time. A caster keeps at most "max" traps, but at least one: a new
+// one replaces his oldest. After "changeWaitTime" milliseconds the view changes its look to "changeFXID".
+struct SkillComParam_JokerTrap : SkillParamOf<SkillComType::JokerTrap> {
+    bool Init(const Dictionary& DicParam) override;
+
+    int32_t nRadius = 0;
+    int32_t nMaxCount = 0;
+    uint32_t nCD = 0;
+    uint32_t nChangeFXWatiTime = 0;
+    uint32_t nChangeFXID = 0;
 };
 
-// A trap arms itself after a delay, and strikes the first enemy who steps on it. A caster has at most nMaxCount traps:
-// a new one replaces the oldest.
+struct SObjComBulletStaticInit : SObjComBulletInit {
+    bool bFindEnemy = false;  // enemies touch it; otherwise all but them
+};
+
 struct SObjComBulletJokerTrapInit : SObjComBulletStaticInit {
     int32_t nMaxCount = 0;
     uint32_t nCD = 0;
     uint32_t nChangeFXWatiTime = 0;
     uint32_t nChangeFXID = 0;
+};
+
+class ObjComBulletJokerTrap : public ObjComOf<ObjComType::JokerTrap, SObjComBulletJokerTrapInit, ObjComAreaBullet>,
+                              public ICollisionHit {
+public:
+    static constexpr BulletForm form{ObjType::Bullet, BulletView::OfItsKind};
+
+    static SkillComResult CreateBullet(const SkillComParam_JokerTrap& param, const BulletCreator& creator);
+    bool Create(const SObjComBulletJokerTrapInit& init);
+    void OnDelete() override;
+    bool OnObjHit(MoveStep& step) override;
+    void AddTo(StateDigest& state) const override { ADD_FIELDS(state, m_nCD, m_nPassTime, m_bActive); }
+
+protected:
+    bool InnerUpdate(uint32_t nDeltaTime) override;
+
+private:
+    void MakeRoom(int32_t nMaxCount) const;
+    void End();  // at once, so that no further hero touches it in this tick
+
+    uint32_t m_nCD = 0;
+    uint32_t m_nPassTime = 0;
+    bool m_bActive = false;
 };
 
 }  // namespace VoWorld

@@ -3,12 +3,40 @@
 #include <cstdint>
 #include <vector>
 
-#include "world/bullet/bullet.h"
+#include "world/bullet/area/area_bullet.h"
+#include "world/bullet/creator.h"
+#include "world/pitch/walls.h"
 
 namespace VoWorld {
 
-// A water wall is a pair of arcs that slide in from the caster's sides and close around him. They stop enemies, balls
-// and flying bullets, and may turn and follow him.
+// A water wall is a pair of arcs that stop enemies and all balls for "duration" milliseconds. Each is a part of the
+// ring between "smallR" and "bigR", and opens by "angle" thousandths of a degree. They begin at the caster and move
+// apart at "moveSpeed", until they stand to his left and right. With "follow" they go along with him, with "isRotate"
+// they then turn by "rotateSpeed" thousandths of a degree in each tick, and with "delWhenDie" they end when he dies.
+//
+// Once they stand, the caster's side has "teamBuff" inside the ring. When their time is up they give "selfBuff2",
+// "teamBuff2" and "enemyBuff2" to the heroes within "bigR". With "canHitFlyBullet" they end the bullets that walls can
+// stop, whoever fired them, and both arcs break once they have stopped "maxHitFlyBullet" between them.
+struct SkillComParam_WaterWall : SkillParamOf<SkillComType::WaterWall> {
+    bool Init(const Dictionary& DicParam) override;
+
+    int32_t nMoveSpeed = 0;
+    int32_t nSmallR = 0;
+    int32_t nBigR = 0;
+    int32_t nAngle = 0;
+    int32_t nDuration = 0;
+    bool bRotate = false;
+    int32_t nRotateSpeed = 0;
+    bool bFollowCreator = false;
+    std::vector<uint32_t> nTeamBuff;
+    std::vector<uint32_t> teamBuffIDs2;
+    std::vector<uint32_t> enemyBuffIDs2;
+    std::vector<uint32_t> selfBuffIDs2;
+    bool bHitFlyBullet = false;
+    int32_t nMaxFlyBullet = 0;
+    bool bDelWhenDie = false;
+};
+
 struct SObjComBulletWaterWallInit : SObjComBulletInit {
     int32_t nMoveSpeed = 0;
     int32_t nSmallR = 0;
@@ -28,6 +56,51 @@ struct SObjComBulletWaterWallInit : SObjComBulletInit {
     bool bHitFlyBullet = false;
     int32_t nMaxFlyBullet = 0;
     bool bDelWhenDie = false;
+};
+
+// One of the two arcs. The object stands at the centre of its ring and faces the middle of the arc.
+class ObjComBulletWaterWall
+    : public ObjComOf<ObjComType::BulletWaterWall, SObjComBulletWaterWallInit, ObjComAreaBullet> {
+public:
+    static constexpr BulletForm form{ObjType::Bullet, BulletView::OfItsKind};
+
+    static SkillComResult CreateBullet(const SkillComParam_WaterWall& param, const BulletCreator& creator);
+    bool Create(const SObjComBulletWaterWallInit& init);
+    void OnDelete() override;
+    void AddTo(StateDigest& state) const override;
+
+protected:
+    bool InnerUpdate(uint32_t nDeltaTime) override;
+
+private:
+    enum class EStatus : uint8_t { Move, Delay };
+
+    static ObjComBulletWaterWall& Raise(MatchWorld& match, SObjComBulletWaterWallInit& init, KyVector2 offsetDir);
+    void Move(uint32_t nDeltaTime);
+    void MoveArc();
+    void CreateBuffCollision();
+    void HitFlyBulletCallback(uint32_t nID);
+
+    uint32_t m_nDuration = 0;
+    int32_t m_nMoveSpeed = 0;
+    KyVector2 m_CenterPos;
+    KyVector2 m_OffsetDir;
+    bool m_bRotate = false;
+    int32_t m_nRotateSpeed = 0;
+    std::vector<uint32_t> m_nTeamBuffs;
+    SBuffsBySide m_endBuffs;
+    bool m_bHitFlyBullet = false;
+    int32_t m_nMaxFlyBullet = 0;
+    int32_t m_nBigR = 0;
+    int32_t m_nSmallR = 0;
+    bool m_bDelWhenDie = false;
+    uint32_t m_nPassTime = 0;
+    int32_t m_nCurMoveLength = 0;  // how far it still has to go
+    const Obj* m_followed = nullptr;
+    Obj* m_twin = nullptr;
+    EStatus m_Status = EStatus::Move;
+    CollisionWaterWall* m_CollisionWaterWall = nullptr;
+    CollisionInAndOut* m_InAndOutCls = nullptr;  // the zone inside the ring, once there is one
 };
 
 }  // namespace VoWorld

@@ -1,0 +1,172 @@
+#include "world/bullet/wall/water_wall.h"
+
+#include <algorithm>
+#include <memory>
+
+#include "scheme/play/limits.h"
+#include "world/object/movement.h"
+#include "world/object/property.h"
+#include "world/object/registry.h"
+#include "world/skill/skill_component.h"
+
+namespace VoWorld {
+
+bool SkillComParam_WaterWall::Init(const Dictionary& DicParam) {
+    ReadKey(DicParam, "moveSpeed", nMoveSpeed, Limits::speed);
+    ReadKey(DicParam, "smallR", nSmallR, Limits::distance);
+    ReadKey(DicParam, "bigR", nBigR, Limits::distance);
+    ReadKey(DicParam, "angle", nAngle);
+    ReadKey(DicParam, "duration", nDuration);
+    ReadKey(DicParam, "isRotate", bRotate);
+    ReadKey(DicParam, "rotateSpeed", nRotateSpeed);
+    ReadKey(DicParam, "follow", bFollowCreator);
+    ReadKey(DicParam, "teamBuff", nTeamBuff);
+    ReadKey(DicParam, "teamBuff2", teamBuffIDs2);
+    ReadKey(DicParam, "enemyBuff2", enemyBuffIDs2);
+    ReadKey(DicParam, "selfBuff2", selfBuffIDs2);
+    ReadKey(DicParam, "canHitFlyBullet", bHitFlyBullet);
+    ReadKey(DicParam, "maxHitFlyBullet", nMaxFlyBullet);
+    ReadKey(DicParam, "delWhenDie", bDelWhenDie);
+    return true;
+}
+
+SkillComResult ObjComBulletWaterWall::CreateBullet(const SkillComParam_WaterWall& param, const BulletCreator& creator) {
+    const ObjComBase& caster = *creator.com.mOwner->mComBase;
+    SObjComBulletWaterWallInit init;
+    creator.BulletInit(init);
+    init.nMoveSpeed = param.nMoveSpeed;
+    init.nSmallR = param.nSmallR;
+    init.nBigR = param.nBigR;
+    init.nAngle = param.nAngle;
+    init.nDuration = param.nDuration;
+    init.bRotate = param.bRotate;
+    init.nRotateSpeed = param.nRotateSpeed;
+    init.bFollowCreator = param.bFollowCreator;
+    init.mCenterPos = caster.mPosition;
+    init.nOffsetLenght = param.nSmallR + (param.nBigR - param.nSmallR) / 2;
+    init.bHitFlyBullet = param.bHitFlyBullet;
+    init.nMaxFlyBullet = param.nMaxFlyBullet;
+    init.bDelWhenDie = param.bDelWhenDie;
+
+    // Only the first arc has the buffs, so that nobody gets them twice.
+    SObjComBulletWaterWallInit withBuffs = init;
+    withBuffs.nTeamBuff = param.nTeamBuff;
+    withBuffs.teamBuffIDs2 = param.teamBuffIDs2;
+    withBuffs.enemyBuffIDs2 = param.enemyBuffIDs2;
+    withBuffs.selfBuffIDs2 = param.selfBuffIDs2;
+    ObjComBulletWaterWall& first = Raise(creator.com.Match(), withBuffs, caster.mDirection.right());
+    ObjComBulletWaterWall& second = Raise(creator.com.Match(), init, caster.mDirection.left());
+    first.m_twin = second.mOwner;
+    second.m_twin = first.mOwner;
+    return SkillComResult::OK;
+}
+
+// Makes one arc. The centre of its ring begins to one side of the caster, so that the arc itself runs through him.
+ObjComBulletWaterWall& ObjComBulletWaterWall::Raise(MatchWorld& match, SObjComBulletWaterWallInit& init,
+                                                    KyVector2 offsetDir) {
+    init.mOffsetDir = offsetDir;
+    const KyVector2 pos = init.mCenterPos + offsetDir * init.nOffsetLenght;
+    return *match.CreateBullet<ObjComBulletWaterWall>(pos, offsetDir.back(), init)->GetCom<ObjComBulletWaterWall>();
+}
+
+bool ObjComBulletWaterWall::Create(const SObjComBulletWaterWallInit& init) {
+    ObjComBullet::Create(init);
+    m_nDuration = static_cast<uint32_t>(init.nDuration);
+    m_nMoveSpeed = init.nMoveSpeed;
+    m_CenterPos = init.mCenterPos;
+    m_OffsetDir = init.mOffsetDir;
+    m_bRotate = init.bRotate;
+    m_nRotateSpeed = init.nRotateSpeed;
+    m_nTeamBuffs = init.nTeamBuff;
+    m_endBuffs = {.self = init.selfBuffIDs2, .team = init.teamBuffIDs2, .enemy = init.enemyBuffIDs2};
+    m_bHitFlyBullet = init.bHitFlyBullet;
+    m_nMaxFlyBullet = init.nMaxFlyBullet;
+    m_nBigR = init.nBigR;
+    m_nSmallR = init.nSmallR;
+    m_bDelWhenDie = init.bDelWhenDie;
+    m_nCurMoveLength = init.nOffsetLenght;
+    if (init.bFollowCreator) m_followed = Creator();
+
+    const auto arc = std::make_shared<CollisionWaterWall>();
+    m_CollisionWaterWall = arc.get();
+    MoveArc();
+    const uint32_t nSerialNumber = Match().mCurSerialNumber();
+    arc->Init(m_nSmallR, m_nBigR, init.nAngle, &Pitch(), m_nCamp, nSerialNumber);
+    if (m_bHitFlyBullet) arc->HitFlyBulletCallback = [this](uint32_t nID) { HitFlyBulletCallback(nID); };
+    PutShape(arc);
+    Objects().mBulletLists.stoppedByWaterWalls.erase(m_nCreatorID);
+    return true;
+}
+
+bool ObjComBulletWaterWall::InnerUpdate(uint32_t nDeltaTime) {
+    const ObjComBase& base = *mOwner->mComBase;
+    m_nPassTime += nDeltaTime;
+    if (m_nPassTime > m_nDuration) {
+        GiveBySide(m_endBuffs, base.mPosition, m_nBigR);
+        return false;
+    }
+    if (m_bDelWhenDie) {
+        const Obj* creator = Creator();
+        if (!creator || creator->mComProp->IsDead()) return false;
+    }
+    Move(nDeltaTime);
+    MoveArc();
+    Objects().OnWaterWallMove(*m_CollisionWaterWall);
+    if (m_InAndOutCls) m_InAndOutCls->SetPosition(base.mPosition);
+    return true;
+}
+
+void ObjComBulletWaterWall::Move(uint32_t nDeltaTime) {
+    ObjComBase& base = *mOwner->mComBase;
+    const KyVector2 anchor = m_followed ? m_followed->mComBase->mPosition : m_CenterPos;
+    if (m_Status == EStatus::Move) {
+        m_nCurMoveLength = Low32(std::max<int64_t>(0, m_nCurMoveLength - WayLength(m_nMoveSpeed, nDeltaTime)));
+        if (m_nCurMoveLength == 0) {
+            CreateBuffCollision();
+            m_Status = EStatus::Delay;
+        }
+        base.SetPosition(anchor + m_OffsetDir * m_nCurMoveLength);
+    } else if (m_bRotate) {
+        base.SetPosition(anchor, base.mAngle() + m_nRotateSpeed);
+    } else {
+        base.SetPosition(anchor);
+    }
+}
+
+void ObjComBulletWaterWall::MoveArc() {
+    m_CollisionWaterWall->mCenterPos = mOwner->mComBase->mPosition;
+    m_CollisionWaterWall->mDirection = mOwner->mComBase->mDirection;
+}
+
+void ObjComBulletWaterWall::CreateBuffCollision() {
+    if (m_nTeamBuffs.empty()) return;
+    const auto zone = std::make_shared<BulletBuffCollisionInAndOut_Circle>();
+    zone->nRadius = m_nSmallR;
+    zone->mScanType = SkillScanTargetType::TeammateWithSelf;
+    zone->mBuffEffectIDs = m_nTeamBuffs;
+    m_InAndOutCls = zone.get();
+    PutZone(zone, mOwner->mComBase->mPosition, mOwner->mComBase->mDirection);
+}
+
+void ObjComBulletWaterWall::HitFlyBulletCallback(uint32_t nID) {
+    // A bullet that has ended stays in the arc until it is removed, and must not be counted again meanwhile.
+    Obj* bullet = Objects().Get(nID);
+    if (!bullet || bullet->mInvalid) return;
+    bullet->mInvalid = true;
+    if (++Objects().mBulletLists.stoppedByWaterWalls[m_nCreatorID] < m_nMaxFlyBullet) return;
+    mOwner->mInvalid = true;
+    if (m_twin) m_twin->mInvalid = true;
+}
+
+void ObjComBulletWaterWall::OnDelete() {
+    mOwner->FireView(VoEventType::ViewEnd, nullptr, true);
+    EndShapes();
+}
+
+void ObjComBulletWaterWall::AddTo(StateDigest& state) const {
+    ADD_FIELDS(state, m_nDuration, m_nMoveSpeed, m_CenterPos, m_OffsetDir, m_bRotate, m_nRotateSpeed, m_nTeamBuffs,
+               m_endBuffs, m_bHitFlyBullet, m_nMaxFlyBullet, m_nBigR, m_nSmallR, m_bDelWhenDie, m_nPassTime,
+               m_nCurMoveLength, m_followed, m_twin, m_Status);
+}
+
+}  // namespace VoWorld
