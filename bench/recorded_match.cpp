@@ -19,7 +19,7 @@
 #include "base/text/format.h"
 #include "game_folder.h"
 #include "match/manager.h"
-#include "match/match_client.h"
+#include "match/online/match_client.h"
 #include "platform/files.h"
 #include "support/game_tables.h"
 #include "support/match_services.h"

@@ -9,9 +9,9 @@
 #include <cstdio>
 
 #include "game_folder.h"
-#include "match/match_client.h"
 #include "match/modes/record_file.h"
 #include "match/modes/replay.h"
+#include "match/online/match_client.h"
 #include "match/player_control.h"
 #include "match/result/scoring.h"
 #include "platform/files.h"
@@ -48,19 +48,18 @@ const SCRDungeon threeASide{
 };
 
 // Gathers what the players' clients send into frames, as the battle server does.
-class Server : public IBattleLink {
+class Server {
 public:
-    void SendMsg(MSGID id, std::span<const uint8_t> body) override {
-        const LSOpDataType type = InputOf(id);
+    void OnMessage(const SentMessage& message) {
+        const LSOpDataType type = InputOf(message.id);
         if (type == LSOpDataType::None) return;
         // Only the sender is missing in the message.
         PacketOut input;
         input.Write(PlayerControl::Instance().mLocalID);
-        input.mBuffer.insert(input.mBuffer.end(), body.begin(), body.end());
+        input.WriteBuffer(message.body);
         PacketIn packet(input.mBuffer);
         mFrame.mDataList.push_back(Import(type, packet).value());
     }
-    void Release() override {}
 
     LockStepServerFrame mFrame;
 
@@ -207,7 +206,8 @@ std::string Record(uint64_t nSeed) {
     match.mEventEngine->mWatcher = count;
     EventEngine::Instance().mWatcher = count;
     Server server;
-    ClientMatch::Instance().mBattleLink = &server;
+    services.mNetwork.Open(NetClientID::Combat);
+    services.mNetwork.mOnSent = [&server](const SentMessage& message) { server.OnMessage(message); };
     MT19937 chance;
     chance.Seed(nSeed);
     services.StartLoad();

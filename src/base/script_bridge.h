@@ -17,7 +17,7 @@ namespace VoBase {
 
 // What passes between the client and its scripts. Records keep their fields' names there.
 using ScriptValue = std::variant<std::monostate, bool, int64_t, double, std::string, Vector3, std::vector<int32_t>,
-                                 std::shared_ptr<const IEventContext>>;
+                                 std::vector<uint32_t>, std::shared_ptr<const IEventContext>>;
 
 // The callback through which a script receives events.
 using CallbackWithEvent =

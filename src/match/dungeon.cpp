@@ -6,7 +6,7 @@
 #include "match/guarded_view.h"
 #include "match/lock_step/lock_step.h"
 #include "match/manager.h"
-#include "match/match_client.h"
+#include "match/online/match_client.h"
 #include "match/phases/combat_states.h"
 #include "match/player_control.h"
 #include "match/resources.h"
@@ -88,7 +88,6 @@ void Dungeon::Release() {
     last.Exit();
     PlayerControl::Instance().Release(mLocal);
     if (IResources* resources = DungeonManager::Instance().mResources) resources->bInCombat = false;
-    LockStepMgr::Instance().OnMatchEnd();
     LockStepMgr::Instance().mTimeScale = 1;
     LockStepMgr::Instance().mLocalScale = 1;
 }

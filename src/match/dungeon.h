@@ -36,7 +36,7 @@ struct SDungeonInit {
 //     AddStatus<DungeonStatusCombatEnd>();
 //
 // It waits until the scripts fire (Clients, StartLoad), loads, asks for its combat status by itself, and goes on to
-// CombatEnd with (Combat, CombatReleaseFromServer).
+// CombatEnd with (Combat, CombatReleaseFromServer). DungeonLS has more statuses, and waits for the battle server.
 class Dungeon : public MatchWorld, public IKyUpdate, public IEventSink {
 public:
     explicit Dungeon(DungeonCombatType nDungeonCombatType);
@@ -70,6 +70,7 @@ public:
     std::vector<Obj*> Heroes() const;       // in the order of ClientMatch's players
     bool HasWorkingView() const;            // false where nobody watches, and once a call of the view has thrown
     StatisticsCenter& Statistics() const { return *m_scoring; }
+    void OnSendDataVerify(uint32_t nIndex) const;  // sends that report of the desync check
 
     const DungeonCombatType mDungeonCombatType;
     VersusType mVersusType = VersusType::None;
@@ -102,13 +103,14 @@ protected:
         m_StatusList[static_cast<size_t>(status->mID())] = std::move(status);
     }
 
+    Subscriptions m_subscriptions;  // they end with Release
+
 private:
     void ChangeStatus();
     bool CreateRole(SMatchHero& hero);
 
     std::unique_ptr<StatisticsCenter> m_scoring;
     std::unique_ptr<GuardedSceneView> m_guardedView;  // what mSceneView points to
-    Subscriptions m_subscriptions;
     bool m_isReleased = false;
 };
 

@@ -4,7 +4,7 @@
 
 #include "base/log.h"
 #include "match/dungeon.h"
-#include "match/match_client.h"
+#include "match/online/match_client.h"
 #include "match/player_control.h"
 #include "scheme/display/appearance.h"
 #include "scheme/lobby/items.h"

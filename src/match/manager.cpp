@@ -6,12 +6,13 @@
 #include "base/events/match_records.h"
 #include "base/log.h"
 #include "base/math/random.h"
-#include "match/battle_link.h"
-#include "match/match_client.h"
 #include "match/modes/local_match.h"
 #include "match/modes/record_file.h"
 #include "match/modes/replay.h"
+#include "match/online/match_client.h"
+#include "match/online/network_match.h"
 #include "match/player_control.h"
+#include "net/links/manager.h"
 #include "scheme/play/guide.h"
 #include "scheme/play/roles.h"
 #include "world/scene/scene_objects_creator.h"
@@ -67,6 +68,21 @@ bool DungeonManager::Start(std::unique_ptr<Dungeon> match, const SDungeonInit& i
     }
     match->Release();
     return false;
+}
+
+Dungeon* DungeonManager::CreateDungeon(uint8_t nPlayModel, uint8_t nVersusType, uint32_t nGamePlayID, uint32_t nSceneID,
+                                       uint64_t nSeed) {
+    if (HasMatch("CreateDungeon")) return nullptr;
+    PlayerControl::Instance().SetLocalUserID(ClientLogin::Instance().mUserID, true, false, false);
+    const SDungeonInit init{static_cast<PlayModel>(nPlayModel), static_cast<VersusType>(nVersusType), nGamePlayID,
+                            nSceneID, nSeed};
+    if (init.nPlayModel < PlayModel::Quick || init.nPlayModel > PlayModel::Custom) {
+        TRACE::LogError("DungeonManager::CreateDungeon Type Unkown, Dungeon Type={0}, Match Type={1}", nPlayModel,
+                        nVersusType);
+        return nullptr;
+    }
+    Start(std::make_unique<DungeonLS>(), init);
+    return mCurDungeon.get();
 }
 
 void DungeonManager::CreateDungeonReplay(std::string_view szCR, std::string* failure) {
@@ -162,7 +178,7 @@ void DungeonManager::End() {
 void DungeonManager::Release() {
     if (!CanEnd()) return;
     End();
-    if (IBattleLink* link = ClientMatch::Instance().mBattleLink) link->Release();
+    NetClientManager::Instance().ReleaseNetClient(NetClientID::Combat);
     EventEngine::Instance().FireExecute(VoEventID::Combat, VoEventType::DungeonRelease);
 }
 

@@ -26,6 +26,10 @@ class DungeonManager {
 public:
     static DungeonManager& Instance();
 
+    // Makes a network match, and returns it or null. ClientMatch::OnMatchSuccess and SetLS come first, because the
+    // match opens the battle link in its first frame.
+    Dungeon* CreateDungeon(uint8_t nPlayModel, uint8_t nVersusType, uint32_t nGamePlayID, uint32_t nSceneID,
+                           uint64_t nSeed);
     // szCR is the text of a record file. When the record is refused, failure gets the line and the reason.
     void CreateDungeonReplay(std::string_view szCR, std::string* failure = nullptr);
     void CreateDungeonGuideLocal();  // the practice match after the tutorial
@@ -34,7 +38,8 @@ public:
     void CreateDungeonLocalWitHero(const SLocalHero& player, PlayModel nPlayModel, VersusType nVersusType, bool bClone,
                                    const SScpGameSceneNode* sceneNode);
 
-    // Both end the current match, and may be called from inside its tick or a script call.
+    // Both end the current match, and may be called from inside its tick or a script call. Only Release also closes the
+    // battle link.
     void Release();
     void ExitReplay();
 

@@ -6,8 +6,8 @@
 #include "base/events/match_records.h"
 #include "base/script_bridge.h"
 #include "match/manager.h"
-#include "match/match_client.h"
 #include "match/modes/local_match.h"
+#include "match/online/battle_messages.h"
 #include "scheme/play/skills.h"
 #include "scheme/settings/client.h"
 #include "world/control/ai_component.h"
@@ -30,11 +30,6 @@ bool PlayHere(const LSOpData& op) {
     auto* match = dynamic_cast<DungeonLocal*>(DungeonManager::Instance().mCurDungeon.get());
     if (match) match->AddFrame(op);
     return match != nullptr;
-}
-
-template <class... Fields>
-void SendMsg(MSGID id, Fields... fields) {
-    ClientMatch::Instance().SendMsg(id, fields...);
 }
 
 }  // namespace
@@ -95,7 +90,7 @@ bool PlayerControl::Move(const Vector3& dir) {
         m_MoveDir = dir;
         return false;
     }
-    SendMsg(MSGID::Clt_B_ObjMove, x, z);
+    SendToBattle<Clt_B_ObjMove>(x, z);
     m_bCanMove = false;
     m_MoveDir.reset();
     m_fMovePasaTime = 0;
@@ -112,7 +107,7 @@ void PlayerControl::Update(double nDeltaTime) {
 void PlayerControl::StopMove() {
     m_bCanMove = true;
     m_MoveDir.reset();
-    if (Commanded() && !PlayHere(LSOpDataUserStopMove{mLocalID})) SendMsg(MSGID::Clt_B_StopMove);
+    if (Commanded() && !PlayHere(LSOpDataUserStopMove{mLocalID})) SendToBattle<Clt_B_StopMove>();
 }
 
 // Cooldown, ball and energy are checked again when the input is executed. The skill's own conditions are checked only
@@ -124,14 +119,13 @@ bool PlayerControl::Skill(SkillType nType, const Vector3& data, float nTime) {
     const int32_t z = CeilToInt(data.z * G::UNIT);
     const int32_t time = CeilToInt(nTime * 1000);
     const auto type = static_cast<uint8_t>(nType);
-    if (!PlayHere(LSOpDataUserSkill{mLocalID, type, x, y, z, time}))
-        SendMsg(MSGID::Clt_B_ObjSkill, type, x, y, z, time);
+    if (!PlayHere(LSOpDataUserSkill{mLocalID, type, x, y, z, time})) SendToBattle<Clt_B_ObjSkill>(type, x, y, z, time);
     return true;
 }
 
 void PlayerControl::StopSkill(SkillType nType) {
     const auto type = static_cast<uint8_t>(nType);
-    if (Commanded() && !PlayHere(LSOpDataUserStopSkill{mLocalID, type})) SendMsg(MSGID::Clt_B_StopSkill, type);
+    if (Commanded() && !PlayHere(LSOpDataUserStopSkill{mLocalID, type})) SendToBattle<Clt_B_StopSkill>(type);
 }
 
 void PlayerControl::BroadcastCombatEmoji(uint32_t EmojiID) const {
@@ -144,7 +138,7 @@ void PlayerControl::BroadcastCombatInstruct(uint32_t nCombatInstructID) const {
 
 void PlayerControl::Broadcast(BroadcastOptionType nType, uint32_t nData1) const {
     if (!Commanded()) return;
-    if (!IsLocalDungeon()) return SendMsg(MSGID::Clt_B_BroadcastOption, mLocalID, static_cast<uint8_t>(nType), nData1);
+    if (!IsLocalDungeon()) return SendToBattle<Clt_B_BroadcastOption>(mLocalID, nType, nData1);
     SBroadcastContext context;
     context.nUserID = mLocalID;
     context.nData1 = nData1;

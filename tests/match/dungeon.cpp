@@ -5,7 +5,7 @@
 #include <gmock/gmock.h>
 
 #include "base/events/match_records.h"
-#include "match/match_client.h"
+#include "match/online/match_client.h"
 #include "match/player_control.h"
 #include "match/result/scoring.h"
 #include "scheme/play/buffs.h"

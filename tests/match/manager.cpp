@@ -4,8 +4,8 @@
 
 #include <gmock/gmock.h>
 
-#include "match/match_client.h"
 #include "match/modes/local_match.h"
+#include "match/online/match_client.h"
 #include "match/player_control.h"
 #include "match/result/result_record.h"
 #include "support/match_services.h"
@@ -79,6 +79,7 @@ TEST_F(Manager, TellsTheScriptsOfTheEndWhileTheyCanStillAsk) {
     services.Practice(VersusType::_1VS1);
     services.KickOff();
     services.mCalls.clear();
+    services.mNetwork.Open(NetClientID::Combat);
     services.mOnScript = [this](std::string_view function) {
         if (function != "OnCombatStateExit") return;
         EXPECT_EQ(PlayerControl::Instance().mLocal().mLocalTeam, TeamType::Home);
@@ -87,7 +88,7 @@ TEST_F(Manager, TellsTheScriptsOfTheEndWhileTheyCanStillAsk) {
     };
     manager.Release();
     EXPECT_EQ(services.Count("OnCombatStateExit"), 1u);
-    EXPECT_EQ(services.Count("Battle link Release"), 1u);
+    EXPECT_FALSE(services.mNetwork[NetClientID::Combat].isOpen);
     EXPECT_EQ(manager.mCurDungeon, nullptr);
 }
 
@@ -114,10 +115,9 @@ TEST_F(Manager, PlaysOneMatchAtATime) {
     EXPECT_TRUE(services.bInCombat);
     manager.Release();
     EXPECT_FALSE(services.bInCombat);
-    EXPECT_THAT(services.mCalls, Contains("Battle link Release"));
-    services.mCalls.clear();
+    services.mNetwork.Open(NetClientID::Combat);
     manager.Release();
-    EXPECT_FALSE(services.Has("Battle link Release"));
+    EXPECT_TRUE(services.mNetwork[NetClientID::Combat].isOpen) << "without a match there is nothing to release";
 }
 
 TEST_F(Manager, RefusesAPracticeMatchThatLacksSomething) {

@@ -3,7 +3,7 @@
 #include <memory>
 
 #include "match/manager.h"
-#include "match/match_client.h"
+#include "match/online/match_client.h"
 #include "match/phases/combat_end.h"
 #include "match/phases/scene_loading.h"
 #include "match/player_control.h"
@@ -29,6 +29,7 @@ public:
         NetworkMatch& created = *match;
         created.Create({.nGamePlayID = 1, .nSceneID = 1});
         manager.mCurDungeon = std::move(match);
+        services.mNetwork.Open(NetClientID::Combat);
         services.mCalls.clear();
         return created;
     }

@@ -99,8 +99,8 @@ TEST_F(Control, TellsTheServerOneDirectionAtATime) {
         services->Frame();
     const auto directions = [this] {
         std::vector<int32_t> x;
-        for (const auto& message : std::exchange(services->mMessages, {}))
-            PacketIn(message).Read(x.emplace_back());
+        for (const auto& message : std::exchange(services->mNetwork.mSent, {}))
+            PacketIn(message.body).Read(x.emplace_back());
         return x;
     };
     directions();
@@ -120,12 +120,9 @@ TEST_F(Control, TellsTheServerOneDirectionAtATime) {
     player.Move(-ahead);
     player.StopMove();
     player.Update(interval * 2);
-    services->mCalls.clear();
+    directions();
     EXPECT_TRUE(player.Move(ahead));
-    player.Skill(SkillType::Attack, ahead, 0);
-    player.StopSkill(SkillType::Attack);
-    player.BroadcastCombatEmoji(7);
-    EXPECT_THAT(services->mCalls, ElementsAre("SendMsg 16 8", "SendMsg 19 17", "SendMsg 20 1", "SendMsg 26 9"));
+    EXPECT_THAT(directions(), ElementsAre(1000)) << "the stop has dropped the direction that waited";
 }
 
 TEST_F(Control, ShowsEmojisAtOnceInALocalMatch) {

@@ -3,7 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "base/events/match_records.h"
-#include "match/match_client.h"
+#include "match/online/match_client.h"
 #include "match/player_control.h"
 #include "match/result/result_record.h"
 #include "match/result/scoring.h"

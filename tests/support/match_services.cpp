@@ -7,7 +7,7 @@
 
 #include "base/text/format.h"
 #include "match/lock_step/lock_step.h"
-#include "match/match_client.h"
+#include "match/online/match_client.h"
 #include "platform/frame_time.h"
 #include "scheme/display/appearance.h"
 #include "scheme/play/roles.h"
@@ -27,6 +27,13 @@ void CheckSense(const Dungeon& match) {
     if (nonsense.empty()) nonsense = FindNonsense(match, match.mTickCount);
 }
 
+template <class Number>
+void AppendNumbers(std::string& call, const std::vector<Number>* numbers) {
+    if (!numbers) return;
+    for (const Number number : *numbers)
+        call += ' ' + std::to_string(number);
+}
+
 }  // namespace
 
 MatchServices::MatchServices(const std::vector<std::string>& rows) : m_tables(rows) {
@@ -34,7 +41,7 @@ MatchServices::MatchServices(const std::vector<std::string>& rows) : m_tables(ro
     DungeonManager::Instance().mSceneView = this;
     DungeonManager::Instance().mResources = this;
     DungeonManager::Instance().mTickCheck = CheckSense;
-    ClientMatch::Instance().mBattleLink = this;
+    ClientMatch::Instance().Init();
     ClientLogin::Instance().mUserID = 100;
 }
 
@@ -49,6 +56,7 @@ MatchServices::~MatchServices() {
     EventEngine::Instance().mWatcher = nullptr;  // left behind when SenselessMatch was thrown
     DungeonManager::Instance().mTickCheck = nullptr;
     DungeonManager::Instance().Release();
+    NetClientManager::Instance().Release();
     UpdateCenter::Instance().Update();  // frees the match
     DungeonManager::Instance().mSceneView = nullptr;
     DungeonManager::Instance().mResources = nullptr;
@@ -105,17 +113,15 @@ ScriptValue MatchServices::CallLuaFunc(std::string_view funcName, std::span<cons
     for (const ScriptValue& arg : args) {
         if (const auto* number = std::get_if<int64_t>(&arg)) call += ' ' + std::to_string(*number);
         if (const auto* text = std::get_if<std::string>(&arg); text && *text != funcName) call += ' ' + *text;
+        AppendNumbers(call, std::get_if<std::vector<int32_t>>(&arg));
+        AppendNumbers(call, std::get_if<std::vector<uint32_t>>(&arg));
     }
     if (mOnScript) mOnScript(funcName);
-    return {};
+    const auto answer = mAnswers.find(funcName);
+    return answer == mAnswers.end() ? ScriptValue() : answer->second;
 }
 void MatchServices::FreshUI(std::span<const ScriptValue> args) {
     CallLuaFunc(std::get<std::string>(args[0]), args);
-}
-
-void MatchServices::SendMsg(MSGID id, std::span<const uint8_t> body) {
-    mCalls.push_back(Format("SendMsg {0} {1}", id, body.size()));
-    mMessages.emplace_back(body.begin(), body.end());
 }
 
 void MatchServices::Load(uint32_t nResID) {

@@ -1,27 +1,29 @@
 #pragma once
 
 #include <functional>
+#include <map>
 #include <set>
 #include <string>
 #include <vector>
 
 #include "base/script_bridge.h"
-#include "match/battle_link.h"
 #include "match/manager.h"
 #include "match/resources.h"
 #include "support/game_tables.h"
+#include "support/net/fake_network.h"
 #include "world/scene_view.h"
 
 namespace VoWorld {
 
-// Everything around a match, for a test: the tables, and scripts, views, resources and a battle server that write down
-// what they are told and answer at once. Every match that runs meanwhile is checked for sense: see sense_watch.h.
+// Everything around a match, for a test: the tables, a network without sockets, and scripts, views and resources that
+// write down what they are told and answer at once. Every match that runs meanwhile is checked for sense: see
+// sense_watch.h.
 //
 //     MatchServices services;
 //     services.Practice(VersusType::_1VS1);
 //     services.Frame();
 //     EXPECT_THAT(services.mCalls, Contains("CreateGoalie"));
-class MatchServices : public ILuaHelper, public ISceneView, public IResources, public IBattleLink {
+class MatchServices : public ILuaHelper, public ISceneView, public IResources {
 public:
     explicit MatchServices(const std::vector<std::string>& rows = {});
     ~MatchServices() override;
@@ -38,7 +40,8 @@ public:
     size_t Count(const std::string& call) const;
 
     std::vector<std::string> mCalls;                           // in order: the function, then its numbers and texts
-    std::vector<std::vector<uint8_t>> mMessages;               // the bodies sent to the battle server
+    VoNet::FakeNetwork mNetwork;                               // no link is open at first
+    std::map<std::string, ScriptValue, std::less<>> mAnswers;  // what the scripts' functions return
     std::function<void(std::string_view function)> mOnScript;  // what the scripts do when they are called
     std::function<void()> mOnView;                             // what the view does when it is called
     std::set<uint32_t> mUnknown;                               // resources that IsKnown denies
@@ -50,9 +53,6 @@ public:
     bool IsKnown(uint32_t nResID) const override { return !mUnknown.contains(nResID); }
     void Load(uint32_t nResID) override;
     void LoadScene(uint32_t nResID) override;
-
-    void SendMsg(MSGID id, std::span<const uint8_t> body) override;
-    void Release() override { mCalls.emplace_back("Battle link Release"); }
 
     void CreateRole(Obj& obj, uint32_t camp, const SScpRole& scp, const SScpHeroSkin& skinScp, bool bFollow) override;
     void CreateBall(Obj& ball, float fRadius, uint32_t nResID) override;

@@ -6,8 +6,9 @@
 
 #include "base/text/format.h"
 #include "match/manager.h"
-#include "match/match_client.h"
 #include "match/modes/record_file.h"
+#include "match/online/match_client.h"
+#include "match/online/network_match.h"
 #include "match/phases/scene_loading.h"
 #include "match/player_control.h"
 #include "support/match_services.h"
@@ -17,28 +18,14 @@ namespace VoWorld {
 
 namespace {
 
-// A network match as one of its players has it: the frames come through LockStepMgr.
+// A network match as one of its players has it, but without a link: it starts by itself, and LockStepMgr is handed the
+// frames.
 class OwnMatch : public Dungeon {
 public:
     OwnMatch() : Dungeon(DungeonCombatType::Normal) {
         AddStatus<DungeonStatusLoadScene_Local>(DungeonStatusID::Combat_LS);
-        AddStatus<Combat>();
+        AddStatus<DungeonStatusCombat_LS>();
     }
-
-private:
-    struct Combat : DungeonStatusCombat {
-        using DungeonStatusCombat::DungeonStatusCombat;
-        DungeonStatusID mID() const override { return DungeonStatusID::Combat_LS; }
-        void Enter() override {
-            DungeonStatusCombat::Enter();
-            LockStepMgr::Instance().SetNetUpdate(this);
-        }
-        void Exit() override {
-            LockStepMgr::Instance().SetNetUpdate(nullptr);
-            DungeonStatusCombat::Exit();
-        }
-        void Update() override { LockStepMgr::Instance().NetUpdate(false); }
-    };
 };
 
 std::deque<LockStepServerFrame> CreateOwnMatch(const std::string& record, uint32_t nUserID) {

@@ -1,8 +1,10 @@
 #pragma once
 
+#include <algorithm>
 #include <array>
 #include <cstdint>
 #include <memory>
+#include <span>
 #include <string>
 #include <vector>
 
@@ -56,6 +58,14 @@ struct SMatchHero {
 
     uint32_t nHeroID() const { return HeroInfo[HeroPubProp::ID]; }
     uint32_t nSkinID() const { return HeroInfo[HeroPubProp::Skin]; }
+    void SetHeroInfo(std::span<const uint32_t, HeroPubProp::Max> infos) { std::ranges::copy(infos, HeroInfo.begin()); }
+
+    // Which variant of that skill the player has chosen. Only the first three skills have variants.
+    uint32_t GetSkillModel(SkillType skillType) const {
+        if (skillType == SkillType::Attack) return HeroInfo[HeroPubProp::HeroSkillCom_0];
+        if (skillType == SkillType::ActorSkill) return HeroInfo[HeroPubProp::HeroSkillCom_1];
+        return skillType == SkillType::Ultimate ? HeroInfo[HeroPubProp::HeroSkillCom_2] : 0;
+    }
 };
 
 // The players of a match. They are shared pointers because an event that names a player may arrive after the match has

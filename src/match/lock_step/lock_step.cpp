@@ -4,12 +4,10 @@
 #include <cmath>
 #include <utility>
 
-#include "base/events/event.h"
-#include "base/game/links.h"
 #include "base/log.h"
 #include "base/packet.h"
 #include "match/manager.h"
-#include "match/match_client.h"
+#include "match/online/match_client.h"
 #include "match/player_control.h"
 #include "platform/frame_time.h"
 #include "scheme/settings/client.h"
@@ -67,14 +65,11 @@ void LockStepMgr::NetUpdate(bool bPause) {
 }
 
 bool LockStepMgr::OnKeyFrame(uint32_t nFrameID, uint8_t nDataCount, PacketIn& packet, bool bCombatData) {
-    if (m_isBroken) return false;
     LockStepServerFrame frame = GetSF();
     frame.nID = nFrameID;
     uint8_t type = 0;
     if (!frame.Import(nDataCount, packet, type)) {
         TRACE::LogError("LockStepMgr::GetOpData Data Type Error, type={0}, IsCombatData={1}", type, bCombatData);
-        m_isBroken = DungeonManager::Instance().mCurDungeon != nullptr;
-        EventEngine::Instance().FireExecute(VoEventID::Net, VoEventType::NetError, NetClientID::Combat, nullptr, true);
         return false;
     }
     if (nFrameID <= m_nCurFrameID) return true;  // this frame has been received before
@@ -100,7 +95,6 @@ void LockStepMgr::ClearServerFrame() {
     m_NetServerFrameList.clear();
     m_SFCache.clear();
     m_nCurFrameID = 0;
-    m_isBroken = false;
 }
 
 LockStepServerFrame LockStepMgr::GetSF() {

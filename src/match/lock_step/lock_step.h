@@ -60,13 +60,11 @@ public:
     void SetNetUpdate(ILockStepUpdate* match);  // null: no network match is played
     void NetUpdate(bool bPause);                // once per rendered frame
 
-    // Reads the inputs of a frame from a battle message. When the message can't be read, it fires NetError and refuses
-    // all further frames of this match, which would differ from the other clients' after a missed input.
+    // Reads the inputs of a frame from a battle message. Returns false, and drops the frame, when one can't be read.
     bool OnKeyFrame(uint32_t nFrameID, uint8_t nDataCount, PacketIn& packet, bool bCombatData);
     void AddNetServerFrame(LockStepServerFrame frame);
     bool GetNetServerFrame();
     void ClearServerFrame();
-    void OnMatchEnd() { m_isBroken = false; }
 
     bool IsLSMaxScale() const { return mLSScale >= m_nLSMaxScale; }
     // How fast views and effects run. The rules never read it.
@@ -85,7 +83,6 @@ private:
     ILockStepUpdate* m_NetLSUpdate = nullptr;
     int32_t m_nLSMaxScale = 1;
     uint32_t m_nCurFrameID = 0;  // the id of the newest frame
-    bool m_isBroken = false;     // the current match has missed an input
 };
 
 }  // namespace VoWorld

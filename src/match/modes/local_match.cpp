@@ -3,7 +3,7 @@
 #include <utility>
 
 #include "base/events/match_records.h"
-#include "match/match_client.h"
+#include "match/online/match_client.h"
 #include "match/phases/combat_end.h"
 #include "match/phases/scene_loading.h"
 #include "match/player_control.h"

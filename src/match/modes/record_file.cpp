@@ -10,7 +10,7 @@
 #include "base/packet.h"
 #include "base/text/convert.h"
 #include "base/text/format.h"
-#include "match/match_client.h"
+#include "match/online/match_client.h"
 #include "match/player_control.h"
 #include "platform/files.h"
 #include "scheme/display/appearance.h"
@@ -221,7 +221,8 @@ std::string CombatRecordPath(uint64_t nDungeonID) {
     return Format("{0}/{1}.cr", PersistentFolder(), nDungeonID);
 }
 
-bool SaveCombatRecord(uint64_t nDungeonID, SCRDungeon dungeon, std::span<const uint8_t> frames) {
+bool SaveCombatRecord(uint64_t nDungeonID, SCRDungeon dungeon, std::span<const uint8_t> frames,
+                      std::string_view szCaller) {
     const uint32_t user = ClientLogin::Instance().mUserID;
     if (std::ranges::find(dungeon.heros, user, &SCRHero::nUserID) != dungeon.heros.end())
         for (SCRHero& hero : dungeon.heros)
@@ -233,18 +234,20 @@ bool SaveCombatRecord(uint64_t nDungeonID, SCRDungeon dungeon, std::span<const u
     while (!packet.IsReadDone()) {
         LockStepServerFrame frame;
         uint8_t count = 0;
-        if (!packet.Read(frame.nID) || !packet.Read(count)) {
-            TRACE::LogError("LockStepMgr::SaveCombatVideo the last frame is cut off");
+        if (!packet.Read(frame.nID, count)) {
+            TRACE::LogError("{0} the last frame is cut off", szCaller);
             return false;
         }
         uint8_t type = 0;
         if (!frame.Import(count, packet, type)) {
-            TRACE::LogError("LockStepMgr::SaveCombatVideo Data Type Error, nOpType={0}", type);
+            TRACE::LogError("{0} Data Type Error, nOpType={1}", szCaller, type);
             return false;
         }
         frame.GetString(text);
     }
-    return WriteFileAside(CombatRecordPath(nDungeonID), text);
+    if (WriteFileAside(CombatRecordPath(nDungeonID), text)) return true;
+    TRACE::LogError("{0} {1}.cr can't be written", szCaller, nDungeonID);
+    return false;
 }
 
 std::optional<SDungeonReplayInit> GetDungeonReplayInit(std::string_view record, std::string* failure) {

@@ -49,8 +49,9 @@ struct SDungeonReplayInit : SDungeonInit {
 std::string CombatRecordPath(uint64_t nDungeonID);
 
 // Writes the record file of a match that the server kept. frames holds the server's bytes. When they can't be read, it
-// returns false and writes no file.
-bool SaveCombatRecord(uint64_t nDungeonID, SCRDungeon dungeon, std::span<const uint8_t> frames);
+// logs that under szCaller, returns false and writes no file.
+bool SaveCombatRecord(uint64_t nDungeonID, SCRDungeon dungeon, std::span<const uint8_t> frames,
+                      std::string_view szCaller);
 
 // Reads a record file and makes its players those of the next match. When any of it is wrong, or names what the tables
 // don't have, there is no result and nothing has changed. The line and the reason go to the log and to failure.

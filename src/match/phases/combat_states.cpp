@@ -11,7 +11,8 @@
 #include "base/script_bridge.h"
 #include "base/text/enum_name.h"
 #include "match/dungeon.h"
-#include "match/match_client.h"
+#include "match/online/battle_messages.h"
+#include "match/online/match_client.h"
 #include "match/player_control.h"
 #include "match/result/result_record.h"
 #include "match/result/scoring.h"
@@ -215,7 +216,7 @@ void CombatStatePlaying::OnEnter() {
     m_subscriptions.Add(*match.mEventEngine, this, VoEventID::Obj, VoEventType::BallShot);
     match.mEventEngine->FireExecute(VoEventID::Combat, VoEventType::CombatPlaying);
     match.mObjManager->mUpdateType = ObjUpdateType::All;
-    ClientMatch::Instance().SendMsg(MSGID::Clt_B_CombatStart);
+    SendToBattle<Clt_B_CombatStart>();
     m_nUIPassTime = uiInterval;
     VoHelper::FreshUI({"ResetMoveData"});
     CombatStateBase::OnEnter();

@@ -7,7 +7,7 @@
 #include "base/settings.h"
 #include "match/dungeon.h"
 #include "match/manager.h"
-#include "match/match_client.h"
+#include "match/online/match_client.h"
 #include "match/player_control.h"
 #include "match/resources.h"
 #include "platform/frame_time.h"
@@ -41,10 +41,6 @@ void AddEffects(std::vector<uint32_t>& list, const SScpSkinResInfo& info) {
     const bool isGood = GlobalConfig::Instance().FXQualityGood;
     AddOnce(list, isGood || info.nLowFXID == 0 ? info.nFXID : info.nLowFXID);
     AddOnce(list, isGood || info.nLowEFXID == 0 ? info.nEFXID : info.nLowEFXID);
-}
-
-uint8_t Percent(DungeonLoadProgress progress) {
-    return static_cast<uint8_t>(static_cast<int>(progress) * 100 / static_cast<int>(DungeonLoadProgress::PreResLoad));
 }
 
 DungeonLoadProgress Next(DungeonLoadProgress stage) {
@@ -113,8 +109,7 @@ bool DungeonStatusLoadScene::IsLeft() const {
 }
 
 void DungeonStatusLoadScene::SetProgress(DungeonLoadProgress progress, double fCost) {
-    ClientMatch::Instance().SendMsg(MSGID::Clt_B_LoadProgress, Percent(progress), static_cast<uint8_t>(progress),
-                                    static_cast<uint32_t>(fCost * 1000));
+    ClientMatch::Instance().SendProgress(progress, fCost);
 }
 
 bool DungeonStatusLoadScene::OnEventExecute(VoEventID nEventID, VoEventType, uint32_t nSrcID, const IEventContext*) {
@@ -283,7 +278,7 @@ std::vector<uint32_t> DungeonStatusLoadScene::RoleViews() const {
 }
 
 void DungeonStatusLoadScene_Local::SetProgress(DungeonLoadProgress progress, double) {
-    ClientMatch::Instance().UpdateProgress(PlayerControl::Instance().mLocalID, Percent(progress));
+    ClientMatch::Instance().UpdateProgress(PlayerControl::Instance().mLocalID, LoadPercent(progress));
     EventEngine::Instance().FireExecute(VoEventID::Clients, VoEventType::LoadProgressUpdate);
     if (progress == DungeonLoadProgress::PreResLoad) OnLoaded();
 }

@@ -30,6 +30,11 @@ enum class DungeonLoadProgress : uint8_t {
     Max = 19,
 };
 
+// How much of the loading is done after that stage.
+inline uint8_t LoadPercent(DungeonLoadProgress progress) {
+    return static_cast<uint8_t>(static_cast<int>(progress) * 100 / static_cast<int>(DungeonLoadProgress::PreResLoad));
+}
+
 // Loads what the match needs and puts everything on the pitch, one thing after the other. The match goes on without
 // whatever fails to load. Where there are neither resources nor a view, loading takes one frame.
 //

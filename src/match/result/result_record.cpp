@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
+#include "base/game/links.h"
 #include "base/packet.h"
-#include "match/battle_link.h"
-#include "match/match_client.h"
+#include "net/links/manager.h"
 
 namespace VoWorld {
 
@@ -37,10 +37,9 @@ int32_t CombatRecord::GetStatisticsCount(uint32_t playerID, EStatisticsType type
 }
 
 void CombatRecord::SendVerifyData() const {
-    IBattleLink* link = ClientMatch::Instance().mBattleLink;
-    if (!link) return;
+    PacketOut body;
     for (const PlayerCombatInfos& player : m_AllPlayerDungeonInfos) {
-        PacketOut body;
+        body.Clear();
         const bool isFirst = &player == &m_AllPlayerDungeonInfos.front();
         body.Write(isFirst);
         if (isFirst) {
@@ -57,7 +56,7 @@ void CombatRecord::SendVerifyData() const {
             body.Write(static_cast<uint16_t>(statistic.nType));
             body.Write(static_cast<uint32_t>(statistic.nValue));
         }
-        link->SendMsg(MSGID::Clt_B_CombatEnd, body.mBuffer);
+        VoNet::NetClientManager::Instance().SendMsg(NetClientID::Combat, VoNet::MSGID::Clt_B_CombatEnd, body.mBuffer);
     }
 }
 

@@ -8,7 +8,8 @@
 #include "base/events/view_commands.h"
 #include "base/log.h"
 #include "base/text/enum_name.h"
-#include "match/match_client.h"
+#include "match/online/battle_messages.h"
+#include "match/online/match_client.h"
 #include "match/result/praise.h"
 #include "match/result/result_record.h"
 #include "scheme/play/match_results.h"
@@ -76,7 +77,7 @@ void StatisticsCenter::OnGoal(TeamType goal) {
     ClearHolderInfo();
     for (auto& team : m_TeamDeathInfo)
         ReviveAll(team);
-    ClientMatch::Instance().SendMsg(MSGID::Clt_B_CombatScore, mScore[TeamType::Home], mScore[TeamType::Away]);
+    SendToBattle<Clt_B_CombatScore>(mScore[TeamType::Home], mScore[TeamType::Away]);
     if (!mDeathTime && mScore[scorer] < mOwner.mDungeonScheme->nWinScore) return;
     m_bCombatEnd = true;
     Win(scorer);

@@ -7,7 +7,7 @@
 #include <utility>
 
 #include "base/packet.h"
-#include "match/match_client.h"
+#include "match/online/match_client.h"
 #include "platform/frame_time.h"
 #include "support/match_services.h"
 
@@ -90,31 +90,13 @@ TEST_F(LockStep, TakesEachFrameOnce) {
     EXPECT_EQ(Run(1), 12);
 }
 
-TEST_F(LockStep, EndsTheLinkWhenAnInputIsMissing) {
-    Receive(1);
+TEST_F(LockStep, DropsAFrameOfWhichAnInputIsMissing) {
     const auto unknown = std::vector<uint8_t>{6, 0, 0, 0, 0};
     const auto cut = std::vector<uint8_t>{1, 7, 0, 0, 0};
-    EventKey told;
-    EventEngine::Instance().mWatcher = [&told](const FireInfo& event) { told = event.key; };
-    for (const auto& broken : {unknown, cut}) {
+    Receive(1);
+    for (const auto& broken : {unknown, cut})
         EXPECT_FALSE(Receive(2, 1, broken));
-        EXPECT_EQ(std::exchange(told, {}).nSrcType, VoEventType::NetError);
-        EXPECT_FALSE(Receive(3)) << "never play on with a hole";
-        EXPECT_EQ(Run(1), 4);
-        driver.ClearServerFrame();
-        EXPECT_TRUE(Receive(1)) << "of another match";
-    }
-    EventEngine::Instance().mWatcher = nullptr;
-}
-
-TEST_F(LockStep, ForgetsABrokenLinkWithItsMatch) {
-    const std::vector<uint8_t> unknown{6};
-    EXPECT_FALSE(Receive(1, 0, unknown));
-    DungeonManager::Instance().Release();
-    EXPECT_TRUE(Receive(2));
-    EXPECT_FALSE(Receive(3, 0, unknown)) << "a late message, between two matches";
-    services.Practice(VersusType::_1VS1);
-    EXPECT_TRUE(Receive(4));
+    EXPECT_EQ(Run(1), 4);
 }
 
 TEST(MatchClient, KeepsTicksWithinAFrame) {

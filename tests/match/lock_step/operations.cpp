@@ -10,7 +10,7 @@
 #include "base/packet.h"
 #include "base/text/convert.h"
 #include "match/dungeon.h"
-#include "match/match_client.h"
+#include "match/online/match_client.h"
 #include "scheme/play/scenes.h"
 #include "support/match_services.h"
 #include "support/print.h"

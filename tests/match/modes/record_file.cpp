@@ -3,7 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "base/packet.h"
-#include "match/match_client.h"
+#include "match/online/match_client.h"
 #include "match/player_control.h"
 #include "platform/files.h"
 #include "support/game_tables.h"
@@ -156,7 +156,7 @@ TEST_F(RecordFile, IsWrittenFromWhatTheServerSends) {
     packet.Write<uint8_t>(5);
     packet.Write<uint32_t>(1);
 
-    EXPECT_TRUE(SaveCombatRecord(18446744073709551615u, TwoPlayers(), packet.mBuffer));
+    EXPECT_TRUE(SaveCombatRecord(18446744073709551615u, TwoPlayers(), packet.mBuffer, "Save"));
     const std::string path = folder.path + "/18446744073709551615.cr";
     const std::string text = ReadWholeFile(path).value_or("");
     EXPECT_TRUE(text.ends_with("]\n1\n2:[2|8][5|1]\n")) << text;
@@ -165,14 +165,14 @@ TEST_F(RecordFile, IsWrittenFromWhatTheServerSends) {
 
     for (const size_t cut : {1, 5, 10}) {
         const auto part = std::span(packet.mBuffer).first(packet.mBuffer.size() - cut);
-        EXPECT_FALSE(SaveCombatRecord(18446744073709551615u, {}, part)) << cut;
+        EXPECT_FALSE(SaveCombatRecord(18446744073709551615u, {}, part, "Save")) << cut;
     }
     packet.Write<uint32_t>(3);
     packet.Write<uint8_t>(1);
     packet.Write<uint8_t>(6);
     LogCapture log;
-    EXPECT_FALSE(SaveCombatRecord(18446744073709551615u, {}, packet.mBuffer));
-    EXPECT_THAT(log.Text(), HasSubstr("LockStepMgr::SaveCombatVideo Data Type Error, nOpType=6"));
+    EXPECT_FALSE(SaveCombatRecord(18446744073709551615u, {}, packet.mBuffer, "Save"));
+    EXPECT_THAT(log.Text(), HasSubstr("Save Data Type Error, nOpType=6"));
     EXPECT_EQ(ReadWholeFile(path), text) << "the old file stays";
 }
 

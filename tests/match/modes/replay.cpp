@@ -4,9 +4,9 @@
 
 #include <gmock/gmock.h>
 
-#include "match/match_client.h"
 #include "match/modes/local_match.h"
 #include "match/modes/record_file.h"
+#include "match/online/match_client.h"
 #include "support/match_services.h"
 #include "support/temp_folder.h"
 #include "world/ball/ball.h"

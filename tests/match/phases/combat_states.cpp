@@ -168,7 +168,7 @@ TEST(CombatStates, SendTheResultOfANetworkMatch) {
         LogCapture log;
         for (int i = 0; i < 100; ++i)
             services.Frame();
-        EXPECT_EQ(services.Count("SendMsg 22"), hasResult ? 2u : 0u);
+        EXPECT_EQ(services.mNetwork.Bodies(MSGID::Clt_B_CombatEnd).size(), hasResult ? 2u : 0u);
         EXPECT_EQ(log.Text().find("there is no result to send") != std::string::npos, !hasResult);
         EXPECT_EQ(match.mCurStatus->mID(), DungeonStatusID::Combat_LS);
     }

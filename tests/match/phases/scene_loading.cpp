@@ -28,7 +28,7 @@ std::vector<Stage> Load(MatchServices& services, NetworkMatch& match) {
     for (int i = 0; i < 100; ++i)
         services.Frame();
     std::vector<Stage> stages;
-    for (const auto& message : services.mMessages) {
+    for (const auto& message : services.mNetwork.Bodies(MSGID::Clt_B_LoadProgress)) {
         uint8_t percent = 0;
         uint8_t stage = 0;
         uint32_t time = 0;

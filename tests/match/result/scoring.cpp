@@ -5,9 +5,10 @@
 #include <gmock/gmock.h>
 
 #include "base/events/match_records.h"
-#include "match/match_client.h"
+#include "match/online/match_client.h"
 #include "match/result/result_record.h"
 #include "support/match_bench.h"
+#include "support/net/fake_network.h"
 #include "support/temp_folder.h"
 #include "world/buff/buff_holder.h"
 #include "world/hero/statistics.h"
@@ -18,13 +19,13 @@ namespace {
 using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::IsEmpty;
-using testing::Pair;
 
 // Two against two: users 1 and 2 play from the left.
 class Scoring : public testing::Test {
 protected:
     explicit Scoring(std::vector<std::string> rows = {}) : match({.rows = std::move(rows)}) {
-        ClientMatch::Instance().mBattleLink = &link;
+        ClientMatch::Instance().Init();
+        network.Open(NetClientID::Combat);
         match.mStatisticsCenter = &center;
         for (const uint32_t camp : {camp1, camp1, camp2, camp2})
             heroes.push_back(&match.Hero(camp, {}));
@@ -33,6 +34,8 @@ protected:
     ~Scoring() override {
         match.mObjManager->Release();
         ClientMatch::Instance().Release();
+        NetClientManager::Instance().Release();
+        UpdateCenter::Instance().Update();  // hands out NetClose, which would otherwise wait for the next test
     }
 
     void SetLocal(uint32_t nUserID) {
@@ -54,13 +57,7 @@ protected:
     }
     const CombatRecord& Record() const { return *ClientMatch::Instance().mCurCombatRecord; }
 
-    struct Link : IBattleLink {
-        void SendMsg(MSGID id, std::span<const uint8_t> body) override {
-            messages.emplace_back(id, std::vector(body.begin(), body.end()));
-        }
-        void Release() override {}
-        std::vector<std::pair<MSGID, std::vector<uint8_t>>> messages;
-    } link;
+    FakeNetwork network;
     MatchBench match;
     StatisticsCenter center{match};
     std::vector<Obj*> heroes;
@@ -108,7 +105,7 @@ TEST_F(Decision, ComesWithTheScoreOrTheTime) {
 
 TEST_F(Decision, MayBeTheServers) {
     Goal(TeamType::Home);
-    EXPECT_THAT(link.messages, ElementsAre(Pair(MSGID::Clt_B_CombatScore, ElementsAre(0, 0, 1, 0))));
+    EXPECT_THAT(network.Bodies(MSGID::Clt_B_CombatScore), ElementsAre(ElementsAre(0, 0, 1, 0)));
     center.CombatOverWithWinCamp(1);
     EXPECT_EQ(Result()->mWinTeam, TeamType::Home);
     EXPECT_EQ(Result()->nWinScore, 0);
@@ -280,15 +277,15 @@ TEST_F(Scoring, KeepsTheResultForTheScreenAndTheServer) {
     EXPECT_EQ(record.GetStatisticsCount(99, EStatisticsType::Score), 0);
 
     record.SendVerifyData();
-    ASSERT_EQ(link.messages.size(), 4u);
-    EXPECT_EQ(link.messages[0].first, MSGID::Clt_B_CombatEnd);
-    EXPECT_THAT(link.messages[0].second, ElementsAre(1,                       // the first
-                                                     1, 0, 0, 0, 1, 0, 0, 0,  // winning camp, best player
-                                                     3, 0, 1, 0,              // score
-                                                     0x90, 0x5f, 1, 0,        // 90 seconds
-                                                     4, 0, 1, 0, 0, 0,        // players, user
-                                                     1, 0, 8, 0, 3, 0, 0, 0));
-    EXPECT_THAT(link.messages[3].second, ElementsAre(0, 4, 0, 4, 0, 0, 0, 0, 0));
+    const auto bodies = network.Bodies(MSGID::Clt_B_CombatEnd);
+    ASSERT_EQ(bodies.size(), 4u);
+    EXPECT_THAT(bodies[0], ElementsAre(1,                       // the first
+                                       1, 0, 0, 0, 1, 0, 0, 0,  // winning camp, best player
+                                       3, 0, 1, 0,              // score
+                                       0x90, 0x5f, 1, 0,        // 90 seconds
+                                       4, 0, 1, 0, 0, 0,        // players, user
+                                       1, 0, 8, 0, 3, 0, 0, 0));
+    EXPECT_THAT(bodies[3], ElementsAre(0, 4, 0, 4, 0, 0, 0, 0, 0));
 }
 
 TEST_F(Scoring, GoesOnWithoutAPlayersHero) {
