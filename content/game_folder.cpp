@@ -6,6 +6,9 @@ std::string GameFolder() {
 std::string SchemeBundle() {
     return GameFolder() + "/ddab/misc/scheme.ab";
 }
+std::string BuiltInBundle() {
+    return BUILT_IN_BUNDLE;
+}
 std::string RecordedMatch() {
     return RECORDED_MATCH;
 }

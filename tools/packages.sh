@@ -1,7 +1,10 @@
 # What the project needs from Debian 12, and how it gets there. Sourced by the commands at the root.
 
-packages_to_play=(g++ cmake ninja-build libfmt-dev libpugixml-dev libphysfs-dev libcli11-dev libasio-dev libcurl4-openssl-dev libglm-dev)
-packages_to_test=("${packages_to_play[@]}" clang-format-14 libgtest-dev libgmock-dev libbenchmark-dev libcpp-httplib-dev libssl-dev pkgconf)
+packages_to_play=(g++ cmake ninja-build pkgconf libfmt-dev libpugixml-dev libphysfs-dev libcli11-dev libasio-dev
+    libcurl4-openssl-dev libglm-dev libsdl2-dev libsdl2-image-dev libgles-dev libegl1 libgl1-mesa-dri libfreetype-dev
+    libharfbuzz-dev libutfcpp-dev libopenal-dev fonts-inter fonts-droid-fallback fonts-material-design-icons-iconfont)
+packages_to_test=("${packages_to_play[@]}" clang-format-14 libgtest-dev libgmock-dev libbenchmark-dev libcpp-httplib-dev
+    libssl-dev)
 packages_to_lint=(clang-tidy-19)
 packages_to_compare_builds=(clang-19 g++-arm-linux-gnueabihf qemu-user)
 # Only what the logic links. What these depend on is fetched with them.

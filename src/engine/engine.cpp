@@ -3,9 +3,11 @@
 #include <algorithm>
 #include <stdexcept>
 
+#include "base/log.h"
 #include "base/text/convert.h"
 #include "engine/assets/asset.h"
 #include "engine/assets/element.h"
+#include "engine/render/graphics.h"
 #include "engine/scene/scene.h"
 
 namespace VoEngine {
@@ -27,11 +29,16 @@ Scene& TheScene() {
     return Engine::Instance().GetScene();
 }
 
+Graphics& TheGraphics() {
+    return Engine::Instance().GetGraphics();
+}
+
 Engine::Engine() {
     if (s_running) throw std::logic_error("there is an Engine already");
     s_running = this;
     FrameTime::Reset();
     AddComponentKinds(EngineComponents());
+    m_graphics = std::make_unique<Graphics>();
     m_scene = std::make_unique<Scene>();
 }
 
@@ -57,7 +64,7 @@ void Engine::Frame(double seconds) {
     // HERE canvases: layout, after-layout callbacks, meshes
     // HERE sound: sources and listener to the mixer
     // HERE the overlay's hooks
-    // HERE drawing, if there is a graphics context
+    m_graphics->DrawFrame();
     m_scene->FreeDestroyed();
 }
 
@@ -88,6 +95,13 @@ void Engine::AddComponentKinds(std::span<const ComponentKind> kinds) {
 Component::Factory Engine::ComponentNamed(std::string_view name) const {
     const auto found = m_componentKinds.find(name);
     return found == m_componentKinds.end() ? nullptr : found->second;
+}
+
+std::shared_ptr<Asset> Engine::FindAsset(std::string_view name, const std::vector<AssetForm>& forms) {
+    std::shared_ptr<Asset> asset;
+    m_assetSources.ForEach([&](AssetSource& source) { asset = asset ? asset : source.Load(name, forms); });
+    if (!asset) TRACE::LogError("Engine::FindAsset no source has {0}", name);
+    return asset;
 }
 
 int Engine::LayerNamed(std::string_view name) {

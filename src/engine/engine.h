@@ -6,10 +6,13 @@
 #include <string>
 #include <string_view>
 
+#include "engine/assets/asset.h"
 #include "engine/kinds.h"
 #include "engine/scene/roster.h"
 
 namespace VoEngine {
+
+class Graphics;
 
 // Owns the scene and all that works on it, and runs the frames. There is one at a time: main or a test makes it, and
 // all others reach it through Instance. It needs no window, graphics context or sound device.
@@ -26,6 +29,7 @@ public:
     void Frame(double seconds);
 
     Scene& GetScene() { return *m_scene; }
+    Graphics& GetGraphics() { return *m_graphics; }
 
     // Lets templates and scripts name the components of a later room. The list must outlast the engine.
     void AddComponentKinds(std::span<const ComponentKind> kinds);
@@ -33,6 +37,13 @@ public:
     // "Default" is 0 and "UI" is 5. Other names come from Layers.values: <Values Role="8"/>. -1 if there is none.
     int LayerNamed(std::string_view name);
 
+    // From the first source that has it, the built-in resources first. Null, with an error in the log, if none has it
+    // or it is spoilt.
+    template <class T>
+    std::shared_ptr<T> FindAsset(std::string_view name) {
+        return std::static_pointer_cast<T>(FindAsset(name, FormsOf<T>()));
+    }
+    std::shared_ptr<Asset> FindAsset(std::string_view name, const std::vector<AssetForm>& forms);
     // All that are open, in the order of their opening. The built-in resources come first.
     Roster<AssetSource>& AssetSources() { return m_assetSources; }
 
@@ -49,6 +60,8 @@ private:
     double m_unsteppedTime = 0;  // scaled seconds that no fixed step has covered yet
 
     // ---- The systems. They outlast the scene, whose components call them to their end.
+
+    std::unique_ptr<Graphics> m_graphics;
 
     std::unique_ptr<Scene> m_scene;
 };

@@ -1,5 +1,8 @@
 #include "engine/kinds.h"
 
+#include "engine/render/camera.h"
+#include "engine/render/mesh_renderer.h"
+#include "engine/render/shape.h"
 #include "engine/scene/rectangle.h"
 
 namespace VoEngine {
@@ -12,6 +15,8 @@ std::span<const ComponentKind> EngineComponents() {
         // animation
 
         // render
+        COMPONENT_KIND(Camera), COMPONENT_KIND(Light), COMPONENT_KIND(MeshRenderer), COMPONENT_KIND(Projector),
+        COMPONENT_KIND(Shape),
 
         // effects
 

@@ -53,6 +53,7 @@ void Bundle::Index(const std::string& folder) {
         if (stat.filetype == PHYSFS_FILETYPE_DIRECTORY) {
             Index(path);
         } else {
+            m_files.insert_or_assign(path.substr(path.find('/', 1) + 1), path);
             m_files.emplace(file, path);
             m_files.emplace(file.substr(0, file.rfind('.')), path);
         }

@@ -9,7 +9,7 @@
 namespace VoBase {
 
 // A set of assets: a folder while developing, an archive when packed. An asset goes by its file's name, with or without
-// the extension, wherever in the bundle the file lies: "Load" is "Load.xml".
+// the extension, wherever in the bundle the file lies: "Load" is "Load.xml". It also goes by its whole path.
 class Bundle {
 public:
     // Null if there is no such folder or archive.

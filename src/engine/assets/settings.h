@@ -54,6 +54,11 @@ public:
         Add(name, field);
         if (IsReading()) CheckBounds(name, static_cast<double>(field), bounds);
     }
+    // A field that no text names, because OnSettingsFilled derives it, but that copies take over.
+    template <class T>
+    void AddDerived(T& field) {
+        if (!IsReading()) CopyField(field);
+    }
     // A record for each child with that tag. A record is a plain struct with a Declare of its own.
     template <class Record>
     void AddList(std::string_view tag, std::vector<Record>& records);

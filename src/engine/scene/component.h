@@ -55,7 +55,8 @@ public:
 
 protected:
     // A template or a copy has filled the settings of the whole tree. This also runs on inactive objects and inside
-    // templates, so it may only derive fields from settings.
+    // templates, so it may only derive fields from settings. A std::length_error that says what was expected refuses
+    // the template.
     virtual void OnSettingsFilled() {}
 
     // The life of a component, in this order. A tree that becomes active wakes whole before any of it is enabled.

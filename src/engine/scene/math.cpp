@@ -107,11 +107,11 @@ float SmoothDamp(float current, float target, float& velocity, float smoothTime,
     return target + newOffset;
 }
 
-void Box::Include(const Vector3& point) {
-    const Vector3 min = Min();
-    const Vector3 max = Max();
-    *this = Between({std::min(min.x, point.x), std::min(min.y, point.y), std::min(min.z, point.z)},
-                    {std::max(max.x, point.x), std::max(max.y, point.y), std::max(max.z, point.z)});
+Box TransformBox(const Matrix& matrix, const Box& box) {
+    const glm::vec3 half = glm::abs(glm::vec3(matrix[0])) * box.halfSize.x +
+                           glm::abs(glm::vec3(matrix[1])) * box.halfSize.y +
+                           glm::abs(glm::vec3(matrix[2])) * box.halfSize.z;
+    return {TransformPoint(matrix, box.center), {half.x, half.y, half.z}};
 }
 
 int32_t Chance::Integer(int32_t least, int32_t end) {

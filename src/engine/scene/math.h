@@ -57,6 +57,13 @@ constexpr Vector2 Scaled(const Vector2& a, const Vector2& b) {
 constexpr Vector3 Scaled(const Vector3& a, const Vector3& b) {
     return {a.x * b.x, a.y * b.y, a.z * b.z};
 }
+// The lesser and the greater of each pair of numbers.
+constexpr Vector3 Least(const Vector3& a, const Vector3& b) {
+    return {std::min(a.x, b.x), std::min(a.y, b.y), std::min(a.z, b.z)};
+}
+constexpr Vector3 Most(const Vector3& a, const Vector3& b) {
+    return {std::max(a.x, b.x), std::max(a.y, b.y), std::max(a.z, b.z)};
+}
 inline bool IsFinite(const Vector2& v) {
     return std::isfinite(v.x) && std::isfinite(v.y);
 }
@@ -128,12 +135,25 @@ struct Box {
     constexpr Vector3 Min() const { return center - halfSize; }
     constexpr Vector3 Max() const { return center + halfSize; }
     constexpr Vector3 Size() const { return halfSize * 2; }
-    void Include(const Vector3& point);  // grows the box until it holds the point
+    // Grows the box until it holds the point.
+    void Include(const Vector3& point) { *this = Between(Least(Min(), point), Most(Max(), point)); }
     friend constexpr bool operator==(const Box&, const Box&) = default;
 
     Vector3 center;
     Vector3 halfSize;
 };
+
+// What both hold. Where that is nothing, the result has no size.
+constexpr Box Overlap(const Box& a, const Box& b) {
+    const Vector3 min = Most(a.Min(), b.Min());
+    return Box::Between(min, Most(min, Least(a.Max(), b.Max())));
+}
+constexpr Rect Overlap(const Rect& a, const Rect& b) {
+    const Vector2 min{std::max(a.min.x, b.min.x), std::max(a.min.y, b.min.y)};
+    const Vector2 max{std::min(a.Max().x, b.Max().x), std::min(a.Max().y, b.Max().y)};
+    return {min, {std::max(max.x - min.x, 0.f), std::max(max.y - min.y, 0.f)}};
+}
+Box TransformBox(const Matrix& matrix, const Box& box);  // the box around the moved one
 
 // Chance for what is only shown. It draws from ClientChance, which tests may seed, and never from a match.
 namespace Chance {

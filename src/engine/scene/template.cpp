@@ -1,6 +1,7 @@
 #include "engine/scene/template.h"
 
 #include <algorithm>
+#include <stdexcept>
 
 #include "engine/assets/settings.h"
 #include "engine/engine.h"
@@ -51,7 +52,11 @@ public:
             }
             Settings::Read(*component, settings, m_source, &component->Object());
         }
-        TellFilled(*tree);
+        try {
+            TellFilled(*tree);
+        } catch (const std::length_error& error) {
+            root.Refuse(error.what());
+        }
         return tree;
     }
 
@@ -144,7 +149,7 @@ std::unique_ptr<SceneObject> Template::Copy(const SceneObject& original, Scene* 
 void Template::TellFilled(SceneObject& tree) {
     if (tree.m_rectangle) static_cast<Component*>(tree.m_rectangle)->OnSettingsFilled();
     for (const auto& component : tree.m_components)
-        if (component.get() != tree.m_rectangle) component->Call("OnSettingsFilled", &Component::OnSettingsFilled);
+        if (component.get() != tree.m_rectangle) component->OnSettingsFilled();
     for (const auto& child : tree.m_children)
         TellFilled(*child);
 }

@@ -1,9 +1,14 @@
 #include "support/engine/stage.h"
 
 #include <cmath>
+#include <cstdlib>
+#include <stdexcept>
 
 #include "base/math/random.h"
 #include "base/text/convert.h"
+#include "engine/render/device/window.h"
+#include "engine/render/graphics.h"
+#include "game_folder.h"
 
 using namespace VoEngine;
 
@@ -12,7 +17,7 @@ std::optional<std::string> TextAssets::ReadFile(const std::string& fileName) {
     return found == files.end() ? std::nullopt : std::optional(found->second);
 }
 
-Stage::Stage() {
+Stage::Stage() : builtIn(AssetBundle::Open(BuiltInBundle())) {
     ClientChance().Seed(1);
 }
 
@@ -34,6 +39,11 @@ std::string Stage::ComplaintAbout(const std::string& text) {
     }
 }
 
+void Stage::OpenYard() {
+    m_yard = AssetBundle::Open(YARD_FOLDER);
+    scene.Open(*m_yard->FindAsset<Template>("Yard"));
+}
+
 void Stage::Frames(int count) {
     for (int frame = 0; frame < count; ++frame)
         engine.Frame(frameLength);
@@ -41,6 +51,25 @@ void Stage::Frames(int count) {
 
 void Stage::Run(double seconds) {
     Frames(static_cast<int>(std::lround(seconds / frameLength)));
+}
+
+// All tests share one context, because making one takes a while.
+void Stage::StartDrawing() {
+    static const std::unique_ptr<Window> window = Window::OpenOffscreen();
+    if (!window) throw std::runtime_error("there is no graphics context");
+    if (!TheGraphics().HasDevice()) TheGraphics().DrawIn(*window);
+}
+
+Picture Stage::Photograph(const std::string& name) {
+    StartDrawing();
+    engine.Frame(0);
+    Picture picture = TheGraphics().ReadScreen();
+    // A window shows no transparency either.
+    for (int y = 0; y < picture.Height(); ++y)
+        for (int x = 0; x < picture.Width(); ++x)
+            picture.At(x, y).a = 255;
+    if (const char* folder = std::getenv("PICTURES")) picture.SavePng(folder + ("/" + name + ".png"));
+    return picture;
 }
 
 std::shared_ptr<Template> Stage::ReadTemplate(const std::string& text) {

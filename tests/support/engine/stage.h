@@ -4,8 +4,9 @@
 #include <optional>
 #include <string>
 
-#include "engine/assets/asset.h"
+#include "engine/assets/bundle.h"
 #include "engine/engine.h"
+#include "engine/render/picture.h"
 #include "engine/scene/scene.h"
 #include "engine/scene/template.h"
 
@@ -35,13 +36,24 @@ public:
     // What is wrong with the text of a template; empty if nothing is. It stands in the file "Tested.object".
     std::string ComplaintAbout(const std::string& text);
 
+    // Opens the scene in the folder yard/, whose other assets can then be named too.
+    void OpenYard();
+
     void Frames(int count = 1);
     void Run(double seconds);
 
+    // Draws one frame, in which no time passes, without a display. The picture is also left in the folder that the
+    // variable PICTURES names, if it is set. From now on all frames are drawn.
+    VoEngine::Picture Photograph(const std::string& name);
+    void StartDrawing();
+
     VoEngine::Engine engine;
     VoEngine::Scene& scene = engine.GetScene();
+    std::shared_ptr<VoEngine::AssetBundle> builtIn;
     TextAssets assets;
 
 private:
     std::shared_ptr<VoEngine::Template> ReadTemplate(const std::string& text);
+
+    std::shared_ptr<VoEngine::AssetBundle> m_yard;
 };

@@ -1,0 +1,2 @@
+<!-- What models are drawn with in a match. -->
+<Shader base="Shaders/Toon"/>

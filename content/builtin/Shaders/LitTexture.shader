@@ -1,0 +1,4 @@
+<Shader base="Shaders/Lit">
+    <Properties _MainTex=""/>
+    <Pass defines="TEXTURED"/>
+</Shader>
