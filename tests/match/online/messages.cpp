@@ -69,13 +69,13 @@ const std::vector<Incoming>& AllIncoming() {
 class MatchMessages : public OnlineClient {
 protected:
     // Delivers a message on its own link, which is opened again if an earlier message has closed it.
-    void Deliver(int id, const WireBytes& body) {
+    void Deliver(int id, const Bytes& body) {
         const NetClientID link =
             DestinationOf(static_cast<MSGID>(id)) == MSG_EP::Battle ? NetClientID::Combat : NetClientID::Base;
         if (!network[link].isOpen) network.Open(link);
         services.mCalls.clear();
         events.mEvents.clear();
-        network.ReceiveBytes(link, Wire("0a 01") + Body(static_cast<uint16_t>(id)) + body);
+        network.ReceiveBytes(link, Hex("0a 01") + Body(static_cast<uint16_t>(id)) + body);
     }
 
     // The calls of the scripts and the events since the last Deliver, without those of the links.
@@ -97,7 +97,7 @@ protected:
         return effect;
     }
 
-    static void Spoil(WireBytes& body, MT19937& chance) {
+    static void Spoil(Bytes& body, MT19937& chance) {
         const auto below = [&chance](size_t count) { return static_cast<size_t>(chance.UInt64() % count); };
         for (size_t faults = below(4); faults > 0; --faults) {
             const auto byte = static_cast<uint8_t>(std::array<size_t, 4>{0, 0xff, below(8), below(256)}[below(4)]);
@@ -134,22 +134,22 @@ TEST_F(MatchMessages, AreSentByteForByte) {
         {[&] { client.OnSendDataVerify(258, "abc"); }, "3d00 02010000 0300 'abc"},
         {[&] { client.GetPraiseList(); }, "4b00"},
     };
-    const std::vector<WireBytes>& wire = network[NetClientID::Combat].wire;
-    EXPECT_THAT(wire, testing::Contains(Wire("01 0a 4100"))) << "the kick-off";
+    const std::vector<Bytes>& wire = network[NetClientID::Combat].wire;
+    EXPECT_THAT(wire, testing::Contains(Hex("01 0a 4100"))) << "the kick-off";
     for (const auto& [send, bytes] : toBattle) {
         send();
-        EXPECT_EQ(wire.back(), Wire("01 0a") + Wire(bytes)) << bytes;
+        EXPECT_EQ(wire.back(), Hex("01 0a") + Hex(bytes)) << bytes;
     }
 
     constexpr uint64_t id = 0x8102030405060708;
-    const std::tuple<std::function<void()>, int, WireBytes> toLobby[] = {
+    const std::tuple<std::function<void()>, int, Bytes> toLobby[] = {
         {[&] { FromLobby(MSGID::Clt_W_InCombat); }, 67, Body(uint64_t{std::stoull(client.mClientPublicKey())})},
         {[&] { client.GetCombatRecordList(); }, 87, {}},
-        {[&] { client.GetCombatDatas(id); }, 88, Wire("0807060504030281")},
+        {[&] { client.GetCombatDatas(id); }, 88, Hex("0807060504030281")},
         {[&] { client.GetPublicVideoList(); }, 89, {}},
-        {[&] { client.GetPublicVideoDatas(id); }, 90, Wire("0807060504030281")},
-        {[&] { client.PushPublicVideoLik(id); }, 92, Wire("0807060504030281")},
-        {[&] { client.SendGMCombatVideo(id); }, 93, Wire("0807060504030281")},
+        {[&] { client.GetPublicVideoDatas(id); }, 90, Hex("0807060504030281")},
+        {[&] { client.PushPublicVideoLik(id); }, 92, Hex("0807060504030281")},
+        {[&] { client.SendGMCombatVideo(id); }, 93, Hex("0807060504030281")},
     };
     for (const auto& [send, number, body] : toLobby) {
         send();
@@ -163,7 +163,7 @@ TEST_F(MatchMessages, AreReadByteForByte) {
     Reach(DungeonStatusID::Combat_LS);
     LogCapture log;
     for (const Incoming& message : AllIncoming()) {
-        Deliver(message.id, Wire(message.body));
+        Deliver(message.id, Hex(message.body));
         EXPECT_EQ(Effect(), message.effect) << message.id << ": " << message.body;
     }
     EXPECT_THAT(log.Text(), testing::Not(HasSubstr("::OnRecv"))) << "none is unknown or unreadable";
@@ -176,7 +176,7 @@ TEST_F(MatchMessages, AreReadByteForByte) {
 TEST_F(MatchMessages, DoNothingWhenTheyAreCutOff) {
     Reach(DungeonStatusID::Combat_LS);
     for (const Incoming& message : AllIncoming()) {
-        for (WireBytes body = Wire(message.body); !body.empty();) {
+        for (Bytes body = Hex(message.body); !body.empty();) {
             body.pop_back();
             Deliver(message.id, body);
             ASSERT_EQ(Effect(), "") << message.id << " with " << body.size() << " bytes of " << message.body;
@@ -206,13 +206,13 @@ TEST_F(MatchMessages, BreakNothingWhenTheyAreSpoilt) {
         if (stage > allStatuses.size()) manager.Release();
         for (uint32_t i = 1; i <= 150; ++i) {
             const Incoming& message = messages[chance.UInt64() % messages.size()];
-            WireBytes body = Wire(message.body);
+            Bytes body = Hex(message.body);
             Spoil(body, chance);
             Deliver(message.id, body);
-            WireBytes frame = ServerFrame(1000 + i * 10);
-            WireBytes inputs(frame.begin() + 4, frame.end());
+            Bytes frame = ServerFrame(1000 + i * 10);
+            Bytes inputs(frame.begin() + 4, frame.end());
             Spoil(inputs, chance);
-            Deliver(18, Wire("01") + Body(1000 + i * 10) + inputs);
+            Deliver(18, Hex("01") + Body(1000 + i * 10) + inputs);
             services.Frame(0.064);
         }
     }

@@ -26,9 +26,9 @@ protected:
         Reach(DungeonStatusID::Combat_LS, nServerFPS);
         network.mSent.clear();
     }
-    std::vector<WireBytes> Reports() const { return network.Bodies(MSGID::Clt_B_CombatDataVerify); }
-    static WireBytes Report(const std::string& index, const std::string& text) {
-        return Wire(index + " 2000 '" + MD5::GetMd5String(text));
+    std::vector<Bytes> Reports() const { return network.Bodies(MSGID::Clt_B_CombatDataVerify); }
+    static Bytes Report(const std::string& index, const std::string& text) {
+        return Hex(index + " 2000 '" + MD5::GetMd5String(text));
     }
 };
 
@@ -48,7 +48,7 @@ TEST_F(OnlineMatch, RunsFromTheBattleLoginToItsRelease) {
     network.ShakeHands(NetClientID::Combat);
     Frames();
     EXPECT_EQ(events.Count(VoEventID::Clients, VoEventType::MatchDone), 1u);
-    EXPECT_EQ(link.wire.back(), Wire("01 0a 0c00 02 '7f") + Body(secret));
+    EXPECT_EQ(link.wire.back(), Hex("01 0a 0c00 02 '7f") + Body(secret));
     const auto pooled = MessagePool::Instance().Get<Clt_B_Login>();
     EXPECT_TRUE(pooled->m_nBattleKey.empty() && pooled->m_nBattleLoginKey == 0) << "no key stays in the pool";
 
@@ -84,12 +84,12 @@ TEST_F(OnlineMatch, IsTheSameForAPlayerWhoRejoins) {
     Reach(DungeonStatusID::Combat_LS);
     TraceInto(live);
     PlayLive();
-    const std::vector<WireBytes> reports = Reports();
+    const std::vector<Bytes> reports = Reports();
     ASSERT_THAT(reports, SizeIs(8));
 
     Reach(DungeonStatusID::Combat_LS);
     PlayLive(1, 200);
-    FromBattle(MSGID::Clt_B_KeyFrame, Wire("64") + ServerFrames(201, 300));  // these are never played
+    FromBattle(MSGID::Clt_B_KeyFrame, Hex("64") + ServerFrames(201, 300));  // these are never played
     network.Fail(NetClientID::Combat);
     network.Open(NetClientID::Base);
 
@@ -100,9 +100,9 @@ TEST_F(OnlineMatch, IsTheSameForAPlayerWhoRejoins) {
     TraceInto(rejoined);
     network.mSent.clear();
     FromBattle(MSGID::Clt_B_CombatReady);  // the frames follow before the match has entered the combat
-    for (const WireBytes& block : {ServerFrames(1, 200), WireBytes(), ServerFrames(190, 390)})
+    for (const Bytes& block : {ServerFrames(1, 200), Bytes(), ServerFrames(190, 390)})
         FromBattle(MSGID::Clt_B_CombatData, Body(static_cast<uint16_t>(block.size())) + block);
-    FromBattle(MSGID::Clt_B_KeyFrame, Wire("0a") + ServerFrames(391, frameCount));
+    FromBattle(MSGID::Clt_B_KeyFrame, Hex("0a") + ServerFrames(391, frameCount));
     Frames(frameCount);  // a quarter of the match's time
     EXPECT_EQ(events.Count(VoEventID::Combat, VoEventType::CombatReconnection), 3u);
     EXPECT_THAT(rejoined, SizeIs(frameCount * 4));
@@ -113,7 +113,7 @@ TEST_F(OnlineMatch, IsTheSameForAPlayerWhoRejoins) {
 // The length and the six bytes in front of the frames add up to more than 16 bits hold.
 TEST_F(OnlineMatch, TakesTheLongestBlockOfFrames) {
     Reach(DungeonStatusID::Combat_LS);
-    FromBattle(MSGID::Clt_B_CombatData, Wire("faff 0000000000*13105 01000000 00 ffffff"));
+    FromBattle(MSGID::Clt_B_CombatData, Hex("faff 0000000000*13105 01000000 00 ffffff"));
     Frames(10);
     EXPECT_EQ(Current().mTickCount, 4u);
     EXPECT_TRUE(network[NetClientID::Combat].isOpen) << "what follows the block is not read";
@@ -128,7 +128,7 @@ TEST_F(OnlineMatch, LosesItsLinkWithAFrameThatCantBeRead) {
          }) {
         Reach(DungeonStatusID::Combat_LS);
         events.mEvents.clear();
-        FromBattle(id, Wire(body));
+        FromBattle(id, Hex(body));
         EXPECT_FALSE(network[NetClientID::Combat].isOpen) << body;
         ASSERT_EQ(events.Count(VoEventID::Net, VoEventType::NetError), 1u) << body;
         EXPECT_EQ(events.Find(VoEventID::Net, VoEventType::NetError)[0]->key.nSrcID, NetClientID::Combat);
@@ -152,7 +152,7 @@ TEST_F(OnlineMatch, NeverGoesBackToAnEarlierStatus) {
     SetPlayers();
     LeadTo(DungeonStatusID::LoadScene);
     LeadTo(DungeonStatusID::Combat_LS);
-    FromBattle(MSGID::Clt_B_StartChooseHero, Wire("1e000000 00000000"));
+    FromBattle(MSGID::Clt_B_StartChooseHero, Hex("1e000000 00000000"));
     FromBattle(MSGID::Clt_B_StartLoad);
     Frames();
     EXPECT_EQ(Status(), DungeonStatusID::Combat_LS);

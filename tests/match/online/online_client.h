@@ -5,7 +5,6 @@
 #include <array>
 #include <cstdint>
 #include <memory>
-#include <sstream>
 #include <string>
 #include <vector>
 
@@ -15,31 +14,12 @@
 #include "platform/files.h"
 #include "support/match_bench.h"
 #include "support/match_services.h"
+#include "support/net/bytes.h"
 #include "support/temp_folder.h"
 
 namespace VoWorld {
 
-using WireBytes = std::vector<uint8_t>;
-
-// Bytes that are written out by hand, so that no code of the client has a part in them: "e9030000 03 'Ann 00*4". A word
-// is hexadecimal bytes in the order of the wire, a text after a quote, or bytes with the number of their repetitions.
-inline WireBytes Wire(const std::string& text) {
-    WireBytes bytes;
-    std::istringstream words(text);
-    for (std::string word; words >> word;) {
-        if (word[0] == '\'') {
-            bytes.insert(bytes.end(), word.begin() + 1, word.end());
-            continue;
-        }
-        const size_t end = std::min(word.find('*'), word.size());
-        for (int times = end < word.size() ? std::stoi(word.substr(end + 1)) : 1; times > 0; --times)
-            for (size_t i = 0; i < end; i += 2)
-                bytes.push_back(static_cast<uint8_t>(std::stoi(word.substr(i, 2), nullptr, 16)));
-    }
-    return bytes;
-}
-
-inline WireBytes operator+(WireBytes first, const WireBytes& second) {
+inline Bytes operator+(Bytes first, const Bytes& second) {
     first.insert(first.end(), second.begin(), second.end());
     return first;
 }
@@ -87,8 +67,8 @@ protected:
     }
     static void Fire(VoEventID group, VoEventType type) { EventEngine::Instance().FireExecute(group, type); }
 
-    void FromBattle(MSGID id, const WireBytes& body = {}) { network.Receive(NetClientID::Combat, id, body); }
-    void FromLobby(MSGID id, const WireBytes& body = {}) { network.Receive(NetClientID::Base, id, body); }
+    void FromBattle(MSGID id, const Bytes& body = {}) { network.Receive(NetClientID::Combat, id, body); }
+    void FromLobby(MSGID id, const Bytes& body = {}) { network.Receive(NetClientID::Base, id, body); }
     void Frames(int count = 3) {
         for (int i = 0; i < count; ++i)
             services.Frame();
@@ -125,9 +105,9 @@ protected:
                 network.Accept(NetClientID::Combat);
                 return Frames();
             case DungeonStatusID::ChooseHero:
-                FromBattle(MSGID::Clt_B_Login, Wire("0000 0400 'room"));
+                FromBattle(MSGID::Clt_B_Login, Hex("0000 0400 'room"));
                 SetPlayers();
-                FromBattle(MSGID::Clt_B_StartChooseHero, Wire("1e000000 00000000"));
+                FromBattle(MSGID::Clt_B_StartChooseHero, Hex("1e000000 00000000"));
                 return Frames();
             case DungeonStatusID::LoadScene:
                 FromBattle(MSGID::Clt_B_StartLoad);
@@ -136,7 +116,7 @@ protected:
                 FromBattle(MSGID::Clt_B_CombatReady);
                 return Frames();
             case DungeonStatusID::CombatEnd:
-                FromBattle(MSGID::Clt_B_KeyFrame, Wire("01 01000000 01 05 02000000"));
+                FromBattle(MSGID::Clt_B_KeyFrame, Hex("01 01000000 01 05 02000000"));
                 Frames();
                 FromLobby(MSGID::Clt_G_CombatEnd);
                 return Frames();
@@ -147,22 +127,22 @@ protected:
 
     // The match has this many frames: both players run about and attack, then the server lets Bob win.
     static constexpr uint32_t frameCount = 400;
-    static WireBytes ServerFrame(uint32_t id) {
-        if (id == 250) return Body(id) + Wire("01 05 02000000");
-        if (id % 10 != 0) return Body(id) + Wire("00");
+    static Bytes ServerFrame(uint32_t id) {
+        if (id == 250) return Body(id) + Hex("01 05 02000000");
+        if (id % 10 != 0) return Body(id) + Hex("00");
         const int32_t z = id % 20 == 0 ? 600 : -600;
-        return Body(id) + Wire("03 01 e9030000") + Body(800, z) + Wire("01 ea030000") + Body(-800, z) +
-               Wire("03 ea030000 00 00000000*4");
+        return Body(id) + Hex("03 01 e9030000") + Body(800, z) + Hex("01 ea030000") + Body(-800, z) +
+               Hex("03 ea030000 00 00000000*4");
     }
-    static WireBytes ServerFrames(uint32_t first, uint32_t last) {
-        WireBytes frames;
+    static Bytes ServerFrames(uint32_t first, uint32_t last) {
+        Bytes frames;
         for (uint32_t id = first; id <= last; ++id)
             frames = std::move(frames) + ServerFrame(id);
         return frames;
     }
     void PlayLive(uint32_t first = 1, uint32_t last = frameCount) {
         for (uint32_t id = first; id <= last; ++id) {
-            FromBattle(MSGID::Clt_B_KeyFrame, Wire("01") + ServerFrame(id));
+            FromBattle(MSGID::Clt_B_KeyFrame, Hex("01") + ServerFrame(id));
             Frames(4);
         }
     }

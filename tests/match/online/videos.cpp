@@ -14,13 +14,13 @@ protected:
     static constexpr uint64_t listedID = 0x0102030405060708;
 
     void List() {
-        FromLobby(MSGID::Clt_V_CombatRecordList, Wire("0000 01 " + ListedMatch()));
+        FromLobby(MSGID::Clt_V_CombatRecordList, Hex("0000 01 " + ListedMatch()));
         services.mCalls.clear();
     }
-    static WireBytes Counted(const WireBytes& chunk) { return Body(static_cast<uint16_t>(chunk.size())) + chunk; }
-    void Chunk(bool isNew, size_t total, const WireBytes& chunk, uint64_t id = listedID,
+    static Bytes Counted(const Bytes& chunk) { return Body(static_cast<uint16_t>(chunk.size())) + chunk; }
+    void Chunk(bool isNew, size_t total, const Bytes& chunk, uint64_t id = listedID,
                MSGID message = MSGID::Clt_V_CombatDatas) {
-        FromLobby(message, Wire("0000") + Body(isNew, id, static_cast<uint32_t>(total)) + Counted(chunk));
+        FromLobby(message, Hex("0000") + Body(isNew, id, static_cast<uint32_t>(total)) + Counted(chunk));
     }
     std::string Path() const { return folder.path + "/72623859790382856.cr"; }
     std::string FramesInFile() const {
@@ -57,11 +57,11 @@ TEST_F(Videos, AddUpOverSeveralAnswersAndKeepTheirLikes) {
     const auto entry = [](const std::string& id, const std::string& time) {
         return " " + ListedMatch(id + "00000000000000", time + "000000", "02000000 03000000");
     };
-    FromLobby(MSGID::Clt_V_VideoList, Wire("0000 02" + entry("01", "30") + entry("02", "10")));
-    FromLobby(MSGID::Clt_V_VideoList, Wire("0000 02" + entry("03", "20") + entry("01", "00")));
-    FromLobby(MSGID::Clt_V_VideoList, Wire("0100 01" + entry("04", "00")));
+    FromLobby(MSGID::Clt_V_VideoList, Hex("0000 02" + entry("01", "30") + entry("02", "10")));
+    FromLobby(MSGID::Clt_V_VideoList, Hex("0000 02" + entry("03", "20") + entry("01", "00")));
+    FromLobby(MSGID::Clt_V_VideoList, Hex("0100 01" + entry("04", "00")));
     FromLobby(MSGID::Clt_V_VideoLike,
-              Wire("0000 02 0300000000000000 05000000 06000000 0400000000000000 07000000 08000000"));
+              Hex("0000 02 0300000000000000 05000000 06000000 0400000000000000 07000000 08000000"));
     client.Clean();
     std::string list;
     for (int32_t i = 0; i < client.PublicVideosCount(); ++i) {
@@ -74,7 +74,7 @@ TEST_F(Videos, AddUpOverSeveralAnswersAndKeepTheirLikes) {
     EXPECT_FALSE(client.GetCombatVideo(1, false));
 
     client.PushPublicVideoLik(2);
-    FromLobby(MSGID::Clt_V_VideoLike, Wire("0000 00"));
+    FromLobby(MSGID::Clt_V_VideoLike, Hex("0000 00"));
     EXPECT_EQ(services.mCalls.back(), "PublicVideoLikeOK 2") << "the id of the request";
 }
 
@@ -88,7 +88,7 @@ TEST_F(Videos, ReplayAsTheMatchWasPlayed) {
     List();
     EXPECT_FALSE(client.IsCombatRecordFileExist(listedID));
     EXPECT_THROW(client.PlayCombatRecord(listedID), std::runtime_error);
-    const WireBytes frames = ServerFrames(1, frameCount);
+    const Bytes frames = ServerFrames(1, frameCount);
     Chunk(true, frames.size(), {frames.begin(), frames.begin() + 1001});
     EXPECT_THAT(services.mCalls, IsEmpty());
     Chunk(false, frames.size(), {frames.begin() + 1001, frames.end()});
@@ -113,10 +113,10 @@ TEST_F(Videos, ReplayAsTheMatchWasPlayed) {
 
 TEST_F(Videos, StartAtOnceWhenTheyAreWatched) {
     ClientLogin::Instance().mUserID = 1003;
-    FromLobby(MSGID::Clt_V_GMVideo, Wire("00 0000 0000"));  // no download is under way
-    FromLobby(MSGID::Clt_V_GMVideo, Wire("01 0000 " + ListedMatch() + " 00000000"));
+    FromLobby(MSGID::Clt_V_GMVideo, Hex("00 0000 0000"));  // no download is under way
+    FromLobby(MSGID::Clt_V_GMVideo, Hex("01 0000 " + ListedMatch() + " 00000000"));
     EXPECT_FALSE(manager.mCurDungeon) << "the first answer completes nothing";
-    FromLobby(MSGID::Clt_V_GMVideo, Wire("00 0000 0000"));
+    FromLobby(MSGID::Clt_V_GMVideo, Hex("00 0000 0000"));
     ASSERT_TRUE(manager.mCurDungeon);
     EXPECT_EQ(Current().mDungeonCombatType, DungeonCombatType::Replay);
     EXPECT_EQ(PlayerControl::Instance().mLocalID, 1002u) << "the side that the server has marked";
@@ -124,9 +124,9 @@ TEST_F(Videos, StartAtOnceWhenTheyAreWatched) {
 
     LogCapture log;
     services.mCalls.clear();
-    FromLobby(MSGID::Clt_V_GMVideo, Wire("01 0000 " + ListedMatch() + " 06000000"));
-    FromLobby(MSGID::Clt_V_GMVideo, Wire("00 0000 0600 01000000 01 06"));
-    FromLobby(MSGID::Clt_V_GMVideo, Wire("01 0000 " + ListedMatch() + " ffffffff"));
+    FromLobby(MSGID::Clt_V_GMVideo, Hex("01 0000 " + ListedMatch() + " 06000000"));
+    FromLobby(MSGID::Clt_V_GMVideo, Hex("00 0000 0600 01000000 01 06"));
+    FromLobby(MSGID::Clt_V_GMVideo, Hex("01 0000 " + ListedMatch() + " ffffffff"));
     EXPECT_FALSE(manager.mCurDungeon) << "not the file of the earlier download either";
     EXPECT_THAT(services.mCalls, ElementsAre("PushPublicVideoDataError 9999", "PushPublicVideoDataError 9999"));
     EXPECT_THAT(log.Text(), HasSubstr("ClientMatch::SaveGMCombatDatas Data Type Error, nOpType=6"));
@@ -138,7 +138,7 @@ TEST_F(Videos, TakeOnlyTheChunksOfTheirOwnDownload) {
     Chunk(true, 15, ServerFrame(1));
     Chunk(false, 15, ServerFrame(9), listedID + 1);
     Chunk(false, 15, ServerFrame(9), listedID, MSGID::Clt_V_VideoDatas);
-    FromLobby(MSGID::Clt_V_CombatDatas, Wire("0300"));
+    FromLobby(MSGID::Clt_V_CombatDatas, Hex("0300"));
     Chunk(false, 10, ServerFrame(2));      // only the first chunk's total counts
     Chunk(false, 15, ServerFrames(3, 4));  // more than the total
     Chunk(false, 15, ServerFrame(9));      // after the download
@@ -152,12 +152,12 @@ TEST_F(Videos, TellTheScriptsWhenTheyCantBeSaved) {
     const std::pair<const char*, std::function<void()>> cases[] = {
         {"not listed", [&] { Chunk(true, 5, ServerFrame(2), listedID + 1); }},
         {"too large", [&] { Chunk(true, SCRReciver::MAX_TOTAL_SIZE + 1, ServerFrame(2)); }},
-        {"an unknown input", [&] { Chunk(true, 6, Wire("02000000 01 06")); }},
+        {"an unknown input", [&] { Chunk(true, 6, Hex("02000000 01 06")); }},
         {"half a frame", [&] { Chunk(true, 8, ServerFrames(2, 3)); }},
         {"a chunk that is too long",
          [&] {
              Chunk(true, 10, ServerFrame(2));
-             Chunk(false, 10, WireBytes(6145));
+             Chunk(false, 10, Bytes(6145));
              Chunk(false, 10, ServerFrame(4));
          }},
         {"no folder",
