@@ -6,6 +6,7 @@
 #include <span>
 #include <string>
 #include <string_view>
+#include <utility>
 #include <vector>
 
 #include "base/events/event.h"
@@ -56,6 +57,7 @@ public:
     void BroadcastFace(uint32_t nUserID, uint32_t nFaceID) const;
     void OnSendDataVerify(uint32_t nFrameID, const std::string& data) const;
     void GetPraiseList() const;
+    void SavaCombatInfos(std::shared_ptr<CombatRecord> infos) { mCurCombatRecord = std::move(infos); }
 
     // The players. Each change refreshes "MatchPlayers" in the scripts.
 

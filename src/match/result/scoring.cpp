@@ -118,7 +118,7 @@ void StatisticsCenter::CalculateGameOverData(TeamType winTeam, int32_t winScore,
     record->szCombatEndTime = LocalTime();
     record->nPlayModel = mOwner.mPlayModel;
     record->szKey = ClientMatch::Instance().mBattleKey;
-    ClientMatch::Instance().mCurCombatRecord = std::move(record);
+    ClientMatch::Instance().SavaCombatInfos(std::move(record));
 }
 
 // What heroes did
