@@ -40,7 +40,7 @@ struct LoginDocumentsTest : OnlineClientTest {
         const WebServer web(server);
         KyCoroutineManager tasks;
         tasks.Create();
-        const uint32_t task = tasks.StartCoroutine(KyCoroutineID::Start, (login.*routine)(web.Url("/")));
+        const uint32_t task = tasks.StartCoroutine(KyCoroutineID::Start, std::invoke(routine, login, web.Url("/")));
         EXPECT_TRUE(Eventually([&] {
             tasks.Update();
             return !tasks.IsRunning(task);
