@@ -41,7 +41,7 @@ TEST(Packet, WritesAndReadsEveryKindOfField) {
 
 TEST(Packet, StopsReadingAtTheEndOfItsMessage) {
     for (size_t size = 0; size < everyFieldsBytes.size(); ++size) {
-        PacketIn in(std::span(everyFieldsBytes).first(size));
+        PacketIn in({everyFieldsBytes.data(), size});
         EveryField fields;
         EXPECT_FALSE(ReadEveryField(in, fields)) << size;
         EXPECT_FALSE(in.Read(std::get<uint8_t>(fields))) << size;
