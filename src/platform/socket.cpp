@@ -66,11 +66,14 @@ private:
         if (IsClosed()) return;
         m_socket.open(peer.protocol());
         m_socket.non_blocking(true);
-        // Messages are small, and must not be held back until there are more.
-        if constexpr (isStream)
+        if constexpr (isStream) {
+            // Messages are small, and must not be held back until there are more.
             m_socket.set_option(asio::ip::tcp::no_delay(true));
-        else
+        } else {
+            // The port is taken first: with reuse on, the system may give two clients on one machine the same one.
+            m_socket.bind(Endpoint(peer.protocol(), 0));
             m_socket.set_option(asio::socket_base::reuse_address(true));
+        }
         m_socket.async_connect(peer, [this](std::error_code error) { OnConnected(error); });
     }
 
