@@ -113,6 +113,16 @@ void ObjComBall::Shoot(const SBallShot& shot) {
     actions.AddAction(std::move(move));
 }
 
+bool ObjComBall::Deflect(KyVector2 dir, int32_t nAddSpeed, int32_t nA) {
+    auto* flight = mOwner->mComAI->mActionManager.GetAction<AIActionBallMove>();
+    if (!flight) return false;
+    m_Circle.reset();
+    SetSpeed(mSpeed + nAddSpeed, nA);
+    flight->SetMoveDir(true, dir, 0, std::nullopt);
+    FireFlight(MoveStep::Of(*mOwner, dir), OCBallBeMoveType::None);
+    return true;
+}
+
 void ObjComBall::RandomShoot() {
     const SScpDungeon& rules = *Match().mDungeonScheme;
     RandomShoot(static_cast<int32_t>(rules.nBallDropSpeed), static_cast<int32_t>(rules.nBallDropA));

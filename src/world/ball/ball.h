@@ -42,6 +42,9 @@ public:
     void PickUp(Obj& obj);
 
     void Shoot(const SBallShot& shot);
+    // Sends a ball that is in flight along dir, straight and faster by nAddSpeed. It stays the same shot, so whatever
+    // protected it still does. Returns false if the ball is not in flight.
+    bool Deflect(KyVector2 dir, int32_t nAddSpeed, int32_t nA);
     void RandomShoot();  // drops the ball in a random direction
     void RandomShoot(int32_t speed, int32_t speedA);
     void Control(Obj& obj);  // lets obj steer the ball from a distance

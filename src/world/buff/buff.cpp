@@ -46,9 +46,9 @@ std::shared_ptr<Buff> Buff::NewBuffWithID(MatchWorld& match, uint32_t nBuffID, u
     return scp ? NewBuff(match, *scp, nCreatorID, nSerialNumber) : nullptr;
 }
 
-bool Buff::Init() {
-    const bool isKnown = mScp->nExeType == BuffExeType::Flash || mScp->nExeType == BuffExeType::Keep;
-    m_nExeType = isKnown ? mScp->nExeType : BuffExeType::Times;
+bool Buff::InitTiming(BuffExeType nExeType) {
+    const bool isKnown = nExeType == BuffExeType::Flash || nExeType == BuffExeType::Keep;
+    m_nExeType = isKnown ? nExeType : BuffExeType::Times;
     if (m_nExeType != BuffExeType::Flash) m_nTimeLength = mScp->nTimeLength;
     if (m_nExeType != BuffExeType::Times || mScp->nExeInterval > 0) return true;
     TRACE::LogError("BuffExecuteTimes::SetParam m_nExeInterval <= 0, m_nExeInterval={0}", mScp->nExeInterval);

@@ -84,7 +84,7 @@ public:
 
 protected:
     // Takes the timing from the row. A kind that times itself overrides both Init and OnUpdate.
-    virtual bool Init();
+    virtual bool Init() { return InitTiming(mScp->nExeType); }
     // One tick, unless the buff was asked to end. Returning false ends the buff. An override calls Begin when it wants
     // to start, and Finish if something has to follow the end, such as ShowFX(End).
     virtual bool OnUpdate(uint32_t nDeltaTime);
@@ -94,8 +94,9 @@ protected:
     virtual void Undo() {}
     virtual void End(bool /*bSelf*/) {}  // bSelf is true if it ran out, and false if it was asked to end
 
-    bool Begin();             // the first call turns on the glow and calls Start; returns IsRunning
-    void Finish(bool bSelf);  // gives everything back and calls Undo and End, if the buff is running
+    bool InitTiming(BuffExeType nExeType);  // for an Init that ignores the mode of the row
+    bool Begin();                           // the first call turns on the glow and calls Start; returns IsRunning
+    void Finish(bool bSelf);                // gives everything back and calls Undo and End, if the buff is running
     bool IsRunning() const { return m_stage == Stage::Running; }
     BuffExeType ExeType() const { return m_nExeType; }
     void SetTimeLengthQuietly(int32_t nTime) { m_nTimeLength = nTime; }  // the buff bar keeps showing the old length

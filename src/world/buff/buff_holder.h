@@ -2,11 +2,13 @@
 
 #include <memory>
 #include <span>
+#include <utility>
 #include <vector>
 
 #include "base/events/event.h"
 #include "base/game/object_types.h"
 #include "base/game/statistics_types.h"
+#include "scheme/play/buffs.h"
 #include "world/object/obj.h"
 
 namespace VoWorld {
@@ -70,6 +72,16 @@ public:
 
 // Gives target a new buff for each of the ids, in order. An object that takes no buffs is skipped.
 void GiveBuffs(Obj& target, std::span<const uint32_t> nBuffIDs, uint32_t nCreatorID);
+
+// Gives target a buff whose row is made by code and is in no table. setUp fills in the buff before it is added.
+template <class Kind, class SetUp>
+void AddUnlisted(Obj& target, const SScpBuff& row, uint32_t nCreatorID, SetUp setUp) {
+    const uint32_t nSerialNumber = target.Match().mCurSerialNumber();
+    if (!target.mComBuff) return;
+    auto buff = std::static_pointer_cast<Kind>(Kind::NewBuff(target.Match(), row, nCreatorID, nSerialNumber));
+    setUp(*buff);
+    target.mComBuff->Add(std::move(buff));
+}
 
 // Three lists of buffs, of which an object gets one: by whether it is their creator, on his side, or against him.
 struct SBuffsBySide {

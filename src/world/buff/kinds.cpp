@@ -5,7 +5,11 @@
 #include "world/buff/effects/damage_buffs.h"
 #include "world/buff/effects/healing_buffs.h"
 #include "world/buff/effects/held_skill_buffs.h"
+#include "world/buff/effects/moving/dash_buffs.h"
 #include "world/buff/effects/moving/slides.h"
+#include "world/buff/effects/moving/teleports.h"
+#include "world/buff/effects/moving/tornado.h"
+#include "world/buff/effects/moving/water_column.h"
 #include "world/buff/effects/reactive_buffs.h"
 #include "world/buff/effects/screen_buffs.h"
 #include "world/buff/effects/skills/skill_buffs.h"
@@ -63,8 +67,13 @@ constexpr BuffKind kinds[] = {
     Kind<BuffPropPercent>(PropPercent),
     Kind<BuffBallControl>(BallControl),
     Kind<BuffDestroyerTransform>(DestroyerTransform),
+    Kind<BuffTeleport>(Teleport),
     Kind<BuffStealth>(Stealth),
+    Kind<BuffSlipEnemyScan>(SlipEnemyScan),
+    Kind<BuffSlipEnemyScanNearest>(SlipEnemyScanNearest),
     Kind<BuffCutting>(Cutting),
+    Kind<BuffSlipEnemyDrag>(SlipEnemyDrag),
+    Kind<BuffTornado>(Tornado),
     Kind<BuffDmgToHP>(DmgToHP),
     Kind<BuffHPRecoverHalo>(HPRecoverHalo),
     Kind<BuffChargeShoot>(ChargeShoot),
@@ -74,6 +83,7 @@ constexpr BuffKind kinds[] = {
     Kind<BuffDmgMaxAddBuff>(DmgMaxAddBuff),
     Kind<BuffSilenceSkill>(SilenceSkill),
     Kind<BuffSummon>(Summon),
+    Kind<BuffTransferToGoal>(TransferToGoal),
     Kind<BuffCure>(Cure),
     Kind<BuffBlindScreen>(BlindScreen),
     Kind<BuffShootSpeed>(ShootSpeed),
@@ -86,6 +96,7 @@ constexpr BuffKind kinds[] = {
     Kind<BuffChannelUnbreak>(ChannelUnbreak),
     Kind<BuffSendEmoji>(SendEmoji),
     Kind<BuffChangeProp>(ChangeProp),
+    Kind<BuffSwitchPos>(SwitchPos),
     Kind<BuffEnergyOverflow>(EnergyOverflow),
     Kind<BuffBallDonotRob>(BallDonotRob),
     Kind<BuffEnergyRecoverHalo>(EnergyRecoverHalo),
@@ -95,6 +106,7 @@ constexpr BuffKind kinds[] = {
     Kind<BuffLostHPPercent>(LostHPPercent),
     Kind<BuffSkillNormalRange>(SkillNormalRange),
     Kind<BuffSkillCD>(SkillCD),
+    Kind<BuffWaterColumn>(WaterColumn),
     Kind<BuffEffectDamage>(EffectDamage),
     Kind<BuffDotDamage>(DotDamage),
     Kind<BuffResetSkillCount>(ResetSkillCount),

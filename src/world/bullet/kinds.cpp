@@ -25,7 +25,7 @@ namespace {
 
 template <class Com, class Param>
 SkillComResult Fire(const BulletCreator& creator) {
-    const auto* param = creator.com.mCurSkillScheme->GetParam<Param>();
+    const auto* param = ExpectParam<Param>(creator.com);
     return param ? Com::CreateBullet(*param, creator) : SkillComResult::Error;
 }
 

@@ -193,7 +193,7 @@ AIStateID AIStateBallControl::Update(Obj& obj, ObjComAI& /*ai*/, uint32_t /*nDel
         prop.ResetOffWarTime();
         return mID();
     }
-    ++obj.mComSkill->mRunningData[SkillRunningData::Loop];  // asks the skill's loop step to end
+    obj.mComSkill->RaiseLoop();
     return AIStateID::Idle;
 }
 

@@ -23,8 +23,6 @@ namespace VoWorld {
 
 namespace {
 
-const SScpBuff hitRow{.nExeType = BuffExeType::Flash, .nType = BuffType::SkillDamage};
-
 void FireHPChange(const Obj& owner, bool bIsDamage, int32_t nChangeValue, uint32_t nSrcID) {
     auto context = std::make_shared<SObjHPChangeContext>();
     context->bIsDamage = bIsDamage;
@@ -88,7 +86,7 @@ int32_t BaseDamage(const SkillComParam_Damage& param, ObjComSkill& com) {
 // The amount that a skill deals
 
 bool SkillComParam_Damage::Init(const Dictionary& DicParam) {
-    ReadKey(DicParam, "dtype", nDType);
+    ReadKey(DicParam, "dtype", nDType, SkillDamageType::Attack, SkillDamageType::HPConvertDamage);
     ReadKey(DicParam, "damage", nSkillDamage);
     ReadKey(DicParam, "energy", nEnergy);
     ReadKey(DicParam, "HpPercent", nHpConvertPercent);
@@ -122,16 +120,15 @@ bool SkillComParam_Damage::Init(const Dictionary& DicParam) {
 }
 
 SkillComResult SkillComDamage::Execute(ObjComSkill& com, const SkillInput& /*input*/) const {
-    const auto* param = com.mCurSkillScheme->GetParam<SkillComParam_Damage>();
-    if (!param) return SkillComResult::OK;
+    const auto& param = Param(com);
     const Obj& caster = *com.mOwner;
-    const int32_t damage = BaseDamage(*param, com);
+    const int32_t damage = BaseDamage(param, com);
     const SBuffSkillDamageInit hit{.nCreatorID = caster.mID,
-                                   .nDamageType = param->nDType,
+                                   .nDamageType = param.nDType,
                                    .nDamage = caster.mComProp->GetRealDamage(damage),
-                                   .nEnergy = param->nEnergy,
+                                   .nEnergy = param.nEnergy,
                                    .nSkillType = com.mCurSkillType,
-                                   .nSkillCDTime = param->nSkillCDTime};
+                                   .nSkillCDTime = param.nSkillCDTime};
     for (Obj* target : com.mTargetList)
         if (!target->mComProp->IsDead()) BuffSkillDamage::Hit(*target, hit);
     return SkillComResult::OK;
@@ -208,13 +205,10 @@ int32_t SkillComParam_BulletDamage::DamageOf(ObjComSkill& com) const {
 
 // The hit
 
-void BuffSkillDamage::Hit(Obj& target, const SBuffSkillDamageInit& hit) {
-    const uint32_t nSerialNumber = target.Match().mCurSerialNumber();
-    if (!target.mComBuff) return;
-    auto buff =
-        std::static_pointer_cast<BuffSkillDamage>(NewBuff(target.Match(), hitRow, hit.nCreatorID, nSerialNumber));
-    buff->mHit = hit;
-    target.mComBuff->Add(std::move(buff));
+const SScpBuff BuffSkillDamage::plainRow{.nExeType = BuffExeType::Flash, .nType = BuffType::SkillDamage};
+
+void BuffSkillDamage::Hit(Obj& target, const SBuffSkillDamageInit& hit, const SScpBuff& row) {
+    AddUnlisted<BuffSkillDamage>(target, row, hit.nCreatorID, [&hit](BuffSkillDamage& buff) { buff.mHit = hit; });
 }
 
 void BuffSkillDamage::OnExecute(uint32_t /*nDeltaTime*/) {

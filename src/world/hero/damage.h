@@ -52,7 +52,7 @@ struct SkillComParam_Damage : SkillParamOf<SkillComType::Damage> {
 };
 
 // The step of a skill that hits every living target of the cast.
-class SkillComDamage final : public SkillCom {
+class SkillComDamage final : public SkillComWith<SkillComParam_Damage> {
 public:
     SkillComResult Execute(ObjComSkill& com, const SkillInput& input) const override;
 
@@ -93,7 +93,10 @@ struct NoRow : BuffParam {
 // One hit of a skill, bullet or buff. The target's buffs may refuse it, as they may refuse any buff.
 class BuffSkillDamage final : public BuffWith<NoRow> {
 public:
-    static void Hit(Obj& target, const SBuffSkillDamageInit& hit);
+    static const SScpBuff plainRow;
+
+    // A copy of plainRow may add effects to the hit, and must last as long as the match.
+    static void Hit(Obj& target, const SBuffSkillDamageInit& hit, const SScpBuff& row = plainRow);
     void AddTo(StateDigest& state) const override { ADD_FIELDS(state, mHit); }
 
     SBuffSkillDamageInit mHit;

@@ -18,7 +18,22 @@ SkillComType CurrentType(const ObjComSkill& com) {
     return static_cast<SkillComType>(com.mCurSkillScheme->mOrderList[index]);
 }
 
+bool LacksParam(const SkillCom& step, const ObjComSkill& com) {
+    const SkillComType needed = step.NeededParam(com);
+    return needed != SkillComType::Base && !com.mCurSkillScheme->GetParam(needed);
+}
+
+void LogMissingParam(const ObjComSkill& com, SkillComType type) {
+    TRACE::LogError("Skill::Update skill {0} has no block {1}", com.mCurSkillScheme->nID, EnumName(type));
+}
+
 }  // namespace
+
+const SkillComParam* ExpectParam(const ObjComSkill& com, SkillComType type) {
+    const SkillComParam* param = com.mCurSkillScheme->GetParam(type);
+    if (!param) LogMissingParam(com, type);
+    return param;
+}
 
 const SkillCom* Skill::GetCom(SkillComType type) {
     const SkillKind* kind = FindSkillKind(type);
@@ -30,6 +45,10 @@ bool Skill::Update(ObjComSkill& com, SkillInput& input) {
     const SkillCom* step = GetCom(type);
     if (!step) {
         TRACE::LogError("Skill::Update Get Skill Com Is NULL, type={0}", EnumName(type));
+        return false;
+    }
+    if (LacksParam(*step, com)) {
+        LogMissingParam(com, step->NeededParam(com));
         return false;
     }
     int32_t& started = com.mRunningData[SkillRunningData::RunningType];
@@ -51,12 +70,13 @@ bool Skill::Update(ObjComSkill& com, SkillInput& input) {
 void Skill::OnInterrupt(ObjComSkill& com) {
     const SkillCom* step = GetCom(CurrentType(com));
     if (!step) return;
-    step->OnInterrupt(com);
+    if (!LacksParam(*step, com)) step->OnInterrupt(com);
     if (com.mOwner->mIsLocalClient) VoHelper::FreshUI({"SkillInterrupt"});
 }
 
 void Skill::OnStop(ObjComSkill& com) {
-    if (const SkillCom* step = GetCom(CurrentType(com))) step->OnStop(com);
+    const SkillCom* step = GetCom(CurrentType(com));
+    if (step && !LacksParam(*step, com)) step->OnStop(com);
 }
 
 }  // namespace VoWorld

@@ -3,7 +3,7 @@
 #include <cstdint>
 
 #include "base/math/vector.h"
-#include "scheme/play/skill_blocks.h"
+#include "scheme/play/skills.h"
 #include "world/types.h"
 
 namespace VoWorld {
@@ -33,9 +33,31 @@ public:
     virtual SkillComResult Execute(ObjComSkill& com, const SkillInput& input) const = 0;
     virtual void OnInterrupt(ObjComSkill& /*com*/) const {}  // OnStop follows
     virtual void OnStop(ObjComSkill& /*com*/) const {}
+    // The kind of settings that the step can't run without, or Base for none. If the skill lacks them, that is logged,
+    // the cast ends at this step, and none of the methods above is called.
+    virtual SkillComType NeededParam(const ObjComSkill& /*com*/) const { return SkillComType::Base; }
 
 protected:
     ~SkillCom() = default;
+};
+
+// Returns the first block of settings of that kind in the skill that is being cast. If there is none, it logs an error
+// and returns null, and the caller should end the cast.
+const SkillComParam* ExpectParam(const ObjComSkill& com, SkillComType type);
+template <class Record>
+const Record* ExpectParam(const ObjComSkill& com) {
+    return dynamic_cast<const Record*>(ExpectParam(com, Record::Type));
+}
+
+// A step that reads its settings from a Record of the skill.
+template <class Record>
+class SkillComWith : public SkillCom {
+public:
+    SkillComType NeededParam(const ObjComSkill& /*com*/) const override { return Record::Type; }
+
+protected:
+    ~SkillComWith() = default;
+    static const Record& Param(const ObjComSkill& com) { return *ExpectParam<Record>(com); }
 };
 
 // Drives a dash.

@@ -165,18 +165,22 @@ uint8_t ObjComSkill::GetAnimIndex(SkillType nType, uint8_t nMaxCount) {
     return index;
 }
 
-void ObjComSkill::SetSlipHandler(std::shared_ptr<ISkillSlipHandler> handler) {
-    if (mSkillSlipHandler)
+bool ObjComSkill::SetSlipHandler(std::shared_ptr<ISkillSlipHandler> handler) {
+    if (mSkillSlipHandler) {
         TRACE::LogError("ObjComSkill:SetSlipHandler mSkillSlipHandler != null");
-    else
-        mSkillSlipHandler = std::move(handler);
+        return false;
+    }
+    mSkillSlipHandler = std::move(handler);
+    return true;
 }
 
-void ObjComSkill::SetLoopHandler(std::shared_ptr<ISkillLoopHandler> handler) {
-    if (mSkillLoopHandler)
+bool ObjComSkill::SetLoopHandler(std::shared_ptr<ISkillLoopHandler> handler) {
+    if (mSkillLoopHandler) {
         TRACE::LogError("ObjComSkill:SetLoopHandler mSkillLoopHandler != null");
-    else
-        mSkillLoopHandler = std::move(handler);
+        return false;
+    }
+    mSkillLoopHandler = std::move(handler);
+    return true;
 }
 
 bool ObjComSkill::mCanMove() const {

@@ -65,8 +65,11 @@ public:
     bool IsChannelDone(uint32_t nTimePass);
     bool mIsRunningDone();  // goes on to the next step; true when there is none
     uint8_t GetAnimIndex(SkillType nType, uint8_t nMaxCount);
-    void SetSlipHandler(std::shared_ptr<ISkillSlipHandler> handler);
-    void SetLoopHandler(std::shared_ptr<ISkillLoopHandler> handler);
+    // A cast keeps its first handler of each sort. These log a second one and return false, and the caller must end it.
+    bool SetSlipHandler(std::shared_ptr<ISkillSlipHandler> handler);
+    bool SetLoopHandler(std::shared_ptr<ISkillLoopHandler> handler);
+    // Makes a loop step end with its next tick, and has the view told when the cast ends.
+    void RaiseLoop() { ++mRunningData[SkillRunningData::Loop]; }
     bool mCanMove() const;
     SSkillRangeInfo mCurRangeInfo() const;    // the range of the cast's skill now, with any buff that came meanwhile
     void FireDirection(KyVector2 dir) const;  // turns the caster's view toward dir

@@ -143,7 +143,7 @@ struct PassTest : ::testing::Test {
         return match.mEvents.Last<SObjDoSkillContext>(VoEventID::Obj, VoEventType::ObjDoSkill, &hero);
     }
 
-    MatchBench match{{.rows = {"Skill nID=1300 mOrderList=38;38;38;5 nCastType=1 nEnemyRota=0",
+    MatchBench match{{.rows = {"Skill nID=1300 mOrderList=24;24;24;5 nCastType=1 nEnemyRota=0",
                                "Skill nID=1310 nCastType=1", "Skill nID=1100 bDefaultCool=True"}}};
     Obj& hero = match.Hero(1, {28000, 11000});
     Obj& ball = match.Ball({28900, 11000});

@@ -2,13 +2,23 @@
 
 #include "base/script_bridge.h"
 #include "scheme/play/limits.h"
+#include "world/buff/buff_holder.h"
 #include "world/hero/damage.h"
 #include "world/object/camp.h"
 
 namespace VoWorld {
 
+void BuffCure::Give(Obj& target, uint32_t nCreatorID, int32_t nHp, const SScpBuff& row) {
+    AddUnlisted<BuffCure>(target, row, nCreatorID, [nHp](BuffCure& cure) { cure.m_nHp = nHp; });
+}
+
+bool BuffCure::Init() {
+    if (mScp->mParam) m_nHp = Param().nHp;
+    return Buff::Init();
+}
+
 void BuffCure::OnExecute(uint32_t /*nDeltaTime*/) {
-    Heal(Owner(), Param().nHp, mCreatorID);
+    Heal(Owner(), m_nHp, mCreatorID);
 }
 
 bool BuffDmgToHP::OnBuffAdd(const Buff& buff) {

@@ -14,8 +14,16 @@ struct SBuffCureInit : BuffParam {
 
 // Heals its owner by "hp" hit points at each execution, scaled by his property BeCurePercent.
 class BuffCure final : public BuffWith<SBuffCureInit> {
+public:
+    // Gives target a cure of nHp that is in no table. The row is of the type Cure, and must last as long as the match.
+    static void Give(Obj& target, uint32_t nCreatorID, int32_t nHp, const SScpBuff& row);
+
+private:
+    bool Init() override;
     void OnExecute(uint32_t nDeltaTime) override;
-    void AddTo(StateDigest&) const override {}
+    void AddTo(StateDigest& state) const override { ADD_FIELDS(state, m_nHp); }
+
+    int32_t m_nHp = 0;
 };
 
 struct SBuffDmgToHPInit : BuffParam {

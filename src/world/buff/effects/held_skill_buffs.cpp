@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "base/log.h"
 #include "scheme/play/limits.h"
 #include "world/hero/damage.h"
 #include "world/object/camp.h"
@@ -64,11 +63,8 @@ void BuffCutting::End(bool /*bSelf*/) {
 
 SkillComResult BuffCutting::OnLoop(ObjComSkill& skill, const SkillInput& input) {
     if (!IsRunning()) return SkillComResult::Wait;
-    const auto* range = skill.mCurSkillScheme->GetParam<SkillComParam_Range>();
-    if (!range) {
-        TRACE::LogError("BuffCutting::OnLoop skill {0} has no block Range", skill.mCurSkillScheme->nID);
-        return SkillComResult::Error;
-    }
+    const auto* range = ExpectParam<SkillComParam_Range>(skill);
+    if (!range) return SkillComResult::Error;
     ChooseTarget(skill, range->nNormalRange);
     if (!m_TargetObj) return SkillComResult::Wait;
     FaceHeldTarget(Owner(), *m_TargetObj);

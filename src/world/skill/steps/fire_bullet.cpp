@@ -7,7 +7,7 @@
 namespace VoWorld {
 
 bool SkillComParam_Bullet::Init(const Dictionary& DicParam) {
-    ReadKey(DicParam, "bullet", nBulletType);
+    ReadKey(DicParam, "bullet", nBulletType, SkillComType::Base, SkillComType::ThrowDog);
     ReadKey(DicParam, "fid", nFXInfoID);
     ReadKey(DicParam, "flag", nFlag);
     std::vector<uint32_t> types;
@@ -18,9 +18,9 @@ bool SkillComParam_Bullet::Init(const Dictionary& DicParam) {
 }
 
 SkillComResult SkillComBullet::Execute(ObjComSkill& com, const SkillInput& input) const {
-    const auto* param = com.mCurSkillScheme->GetParam<SkillComParam_Bullet>();
-    const BulletKind* kind = param ? FindBulletKind(param->nBulletType) : nullptr;
-    return kind ? kind->fire({*param, com, input}) : SkillComResult::Error;
+    const auto& param = Param(com);
+    const BulletKind* kind = FindBulletKind(param.nBulletType);
+    return kind ? kind->fire({param, com, input}) : SkillComResult::Error;
 }
 
 }  // namespace VoWorld

@@ -15,7 +15,7 @@ struct SkillComParam_Bullet : SkillParamOf<SkillComType::Bullet> {
 };
 
 // Fires the bullet that its settings name.
-class SkillComBullet final : public SkillCom {
+class SkillComBullet final : public SkillComWith<SkillComParam_Bullet> {
 public:
     SkillComResult Execute(ObjComSkill& com, const SkillInput& input) const override;
 };

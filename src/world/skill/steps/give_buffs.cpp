@@ -6,6 +6,7 @@
 #include "base/log.h"
 #include "world/buff/buff.h"
 #include "world/buff/buff_holder.h"
+#include "world/hero/damage.h"
 #include "world/hero/followers.h"
 #include "world/match_world.h"
 #include "world/object/property.h"
@@ -108,6 +109,11 @@ void SkillComBuff::AddBuffForMySelf(ObjComSkill& com, SkillComType nBuffType, Ky
         if (param.nTargetType == param.Caster)
             Give(*com.mOwner, Buff::GetBuffInit(com.Match(), param.nBuffID), *com.mOwner, dir, pos);
     }
+}
+
+void StrikeWithSkill(Obj& target, ObjComSkill& com, KyVector2 dir, KyVector2 pos) {
+    SkillComDamage::Damage(target, com, SkillComType::Damage);
+    SkillComBuff::AddBuff(target, com, SkillComType::Buff, dir, pos);
 }
 
 }  // namespace VoWorld

@@ -21,7 +21,7 @@ struct SkillComParam_Buff : SkillParamOf<SkillComType::Buff> {
 };
 
 // Gives buffs to the caster, the targets or the caster's followers.
-class SkillComBuff final : public SkillCom {
+class SkillComBuff final : public SkillComWith<SkillComParam_Buff> {
 public:
     SkillComResult Execute(ObjComSkill& com, const SkillInput& input) const override;
 
@@ -30,5 +30,8 @@ public:
     static void AddBuff(Obj& target, ObjComSkill& com, SkillComType nBuffType, KyVector2 dir, KyVector2 pos);
     static void AddBuffForMySelf(ObjComSkill& com, SkillComType nBuffType, KyVector2 dir, KyVector2 pos);
 };
+
+// Gives target the damage and the target buffs of the skill that is being cast. dir and pos are the buffs' aim.
+void StrikeWithSkill(Obj& target, ObjComSkill& com, KyVector2 dir, KyVector2 pos);
 
 }  // namespace VoWorld

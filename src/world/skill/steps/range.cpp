@@ -36,29 +36,28 @@ std::optional<SkillScan> NewScan(const SkillComParam_Range& param, const SSkillR
 }  // namespace
 
 bool SkillComParam_Range::Init(const Dictionary& DicParam) {
-    ReadKey(DicParam, "rtype", nRangeType);
+    ReadKey(DicParam, "rtype", nRangeType, SkillRangeType::None, SkillRangeType::SectorRing);
     ReadKey(DicParam, "range", nNormalRange);
     ReadKey(DicParam, "angle", nSectorAngle);
     ReadKey(DicParam, "width", nRectWidth);
     ReadKey(DicParam, "range2", nCircle2Range);
     ReadKey(DicParam, "scanrange", nScanRange);
-    ReadKey(DicParam, "scan", nScanType);
+    ReadKey(DicParam, "scan", nScanType, SkillScanType::Base, SkillScanType::RingScan);
     ReadKey(DicParam, "count", nCount);
-    ReadKey(DicParam, "targetType", nTargetType);
+    ReadKey(DicParam, "targetType", nTargetType, SkillScanTargetType::None, SkillScanTargetType::FakeBall);
     ReadKey(DicParam, "staticball", bStaticBall);
     ReadKey(DicParam, "includeCreator", bIncludeCreator);
-    ReadKey(DicParam, "dirType", nDirType);
+    ReadKey(DicParam, "dirType", nDirType, SkillLineWallDirType::None, SkillLineWallDirType::Vertical);
     return ReadKey(DicParam, "aiRange", nAIRange);
 }
 
 SkillComResult SkillComRange::Execute(ObjComSkill& com, const SkillInput& input) const {
-    const auto* param = com.mCurSkillScheme->GetParam<SkillComParam_Range>();
-    if (!param) return SkillComResult::Error;
+    const auto& param = Param(com);
     ObjComBase& caster = *com.mOwner->mComBase;
 
     com.mTargetList.clear();
-    if (auto scan = NewScan(*param, com.mCurRangeInfo(), input.dir)) {
-        scan->includeCreator = param->bIncludeCreator;
+    if (auto scan = NewScan(param, com.mCurRangeInfo(), input.dir)) {
+        scan->includeCreator = param.bIncludeCreator;
         scan->InitWithObj(*com.mOwner);
         com.Objects().Scan(*scan, com.mTargetList);
     }

@@ -26,7 +26,7 @@ struct SkillComParam_Range : SkillParamOf<SkillComType::Range> {
 
 // Finds the targets of the cast. If the skill's nEnemyRota is 1 it turns the caster toward his aim, and if it is 2
 // toward the nearest target.
-class SkillComRange final : public SkillCom {
+class SkillComRange final : public SkillComWith<SkillComParam_Range> {
 public:
     SkillComResult Execute(ObjComSkill& com, const SkillInput& input) const override;
 };

@@ -16,11 +16,10 @@ bool SkillComParam_ReviveTeam::Init(const Dictionary& DicParam) {
 }
 
 SkillComResult SkillComReviveTeam::Execute(ObjComSkill& com, const SkillInput&) const {
-    const auto* param = com.mCurSkillScheme->GetParam<SkillComParam_ReviveTeam>();
-    if (!param) return SkillComResult::Error;
-    com.Objects().GetDeathTeam(*com.mOwner, param->nRange, com.mTargetList);
+    const auto& param = Param(com);
+    com.Objects().GetDeathTeam(*com.mOwner, param.nRange, com.mTargetList);
     size_t count = com.mTargetList.size();
-    if (param->nMaxCount > 0) count = std::min(count, static_cast<size_t>(param->nMaxCount));
+    if (param.nMaxCount > 0) count = std::min(count, static_cast<size_t>(param.nMaxCount));
     for (size_t i = 0; i < count; ++i)
         com.mTargetList[i]->mComAI->mActionManager.ClearAction(AIActionID::Death);
     return SkillComResult::OK;

@@ -15,7 +15,7 @@ struct SkillComParam_ReviveTeam : SkillParamOf<SkillComType::ReviveTeam> {
 };
 
 // Brings back fallen team-mates who lie near the caster.
-class SkillComReviveTeam final : public SkillCom {
+class SkillComReviveTeam final : public SkillComWith<SkillComParam_ReviveTeam> {
 public:
     SkillComResult Execute(ObjComSkill& com, const SkillInput& input) const override;
 };

@@ -50,8 +50,7 @@ SkillComResult SkillComShoot::Execute(ObjComSkill& com, const SkillInput& input)
     const Obj& caster = *com.mOwner;
     const ObjComProp& prop = *caster.mComProp;
     const ObjComBase& base = *caster.mComBase;
-    const auto* param = com.mCurSkillScheme->GetParam<SkillComParam_Shoot>();
-    if (!param) return SkillComResult::Error;
+    const auto& param = Param(com);
     const SSkillRangeInfo range = prop.mSkillRangeInfo[SkillType::Shoot].value_or(SSkillRangeInfo{});
 
     KyVector2 dir = input.dir;
@@ -67,23 +66,23 @@ SkillComResult SkillComShoot::Execute(ObjComSkill& com, const SkillInput& input)
         return SkillComResult::Error;
     }
     ball->mComBase->mPosition = base.mPosition + dir * (ball->mComBase->mRadius + base.mRadius);
-    ball->mComBall->SetMoveChange(param->nSpeedChange + prop.Get(ObjPropID::ShootreBoundSpeed), param->nMaxChange);
+    ball->mComBall->SetMoveChange(param.nSpeedChange + prop.Get(ObjPropID::ShootreBoundSpeed), param.nMaxChange);
 
     const int32_t slowing = prop.Get(ObjPropID::ShootA);
     const int32_t distance = G::Distance(ball->mComBase->mPosition, input.pos);
     SBallShot shot{.dir = dir,
                    .nA = -slowing,
-                   .nSpeedAffix = param->nSpeedAffix,
+                   .nSpeedAffix = param.nSpeedAffix,
                    .bSelfShoot = true,
                    .nPickupCD = static_cast<uint32_t>(prop.Get(ObjPropID::ShootInvincibleTeam)),
-                   .bShootDoor = param->bShootDoor,
-                   .nForce = param->nForce + prop.Get(ObjPropID::ShootForce)};
+                   .bShootDoor = param.bShootDoor,
+                   .nForce = param.nForce + prop.Get(ObjPropID::ShootForce)};
     if (range.nRangeType == SkillRangeType::ParabolaShoot) {
         const int64_t controlLength = int64_t{distance} * com.Match().mClientScheme->nShootBallDisPercent / 1000;
         shot.bezier =
             ShotCurve(*com.Match().mClientScheme, base.mPosition, input.pos, base.mDirection, Low32(controlLength));
     }
-    if (param->bShootDoor) {
+    if (param.bShootDoor) {
         shot.nSpeed = prop.GetRealShootDoorSpeed(prop.Get(ObjPropID::ShootSpeed));
         shot.nInterceptBallCD = static_cast<uint32_t>(prop.Get(ObjPropID::ShootInvincibleEnemy));
     } else {
@@ -101,8 +100,7 @@ SkillComResult SkillComShoot2::Execute(ObjComSkill&, const SkillInput&) const {
 SkillComResult SkillComReverseShoot::Execute(ObjComSkill& com, const SkillInput&) const {
     const Obj& caster = *com.mOwner;
     const ObjComProp& prop = *caster.mComProp;
-    const auto* param = com.mCurSkillScheme->GetParam<SkillComParam_ReverseShoot>();
-    if (!param) return SkillComResult::Error;
+    const auto& param = Param(com);
     com.mTargetList.clear();
     SkillScan scan = SkillScan::CreateCircleBallScan(INT32_MAX);
     scan.InitWithObj(caster);
@@ -113,14 +111,14 @@ SkillComResult SkillComReverseShoot::Execute(ObjComSkill& com, const SkillInput&
     if (played == com.mTargetList.end()) return SkillComResult::OK;
 
     const Obj& ball = **played;
-    ball.mComBall->SetMoveChange(param->nSpeedChange + prop.Get(ObjPropID::ShootreBoundSpeed), param->nMaxChange);
+    ball.mComBall->SetMoveChange(param.nSpeedChange + prop.Get(ObjPropID::ShootreBoundSpeed), param.nMaxChange);
     ball.mComBall->Shoot({.dir = G::GetDir(ball.mComBase->mPosition, caster.mComBase->mPosition),
                           .nSpeed = prop.Get(ObjPropID::ShootSpeed),
                           .nA = -prop.Get(ObjPropID::ShootA),
-                          .nSpeedAffix = param->nSpeedAffix,
+                          .nSpeedAffix = param.nSpeedAffix,
                           .bSelfShoot = true,
                           .nInterceptBallCD = static_cast<uint32_t>(prop.Get(ObjPropID::PassInvincible)),
-                          .nForce = param->nForce + prop.Get(ObjPropID::ShootForce)});
+                          .nForce = param.nForce + prop.Get(ObjPropID::ShootForce)});
     return SkillComResult::OK;
 }
 

@@ -19,7 +19,7 @@ using SkillComParam_ReverseShoot = SkillParamOf<SkillComType::ReverseShoot, Skil
 
 // Passes the ball that the caster holds, or shoots it at the goal. A pass is just fast enough to stop at the aimed
 // point, whereas a shot at goal has the caster's ShootSpeed.
-class SkillComShoot final : public SkillCom {
+class SkillComShoot final : public SkillComWith<SkillComParam_Shoot> {
 public:
     SkillComResult Execute(ObjComSkill& com, const SkillInput& input) const override;
 };
@@ -31,7 +31,7 @@ public:
 };
 
 // Calls back the ball that the caster played last.
-class SkillComReverseShoot final : public SkillCom {
+class SkillComReverseShoot final : public SkillComWith<SkillComParam_ReverseShoot> {
 public:
     SkillComResult Execute(ObjComSkill& com, const SkillInput& input) const override;
 };

@@ -15,9 +15,8 @@ bool SkillComParam_BulletTime::Init(const Dictionary& DicParam) {
 }
 
 SkillComResult SkillComBulletTime::Execute(ObjComSkill& com, const SkillInput& /*input*/) const {
-    const auto* param = com.mCurSkillScheme->GetParam<SkillComParam_BulletTime>();
-    if (param)
-        com.Match().StartBulletTime(param->nWaitTime, param->nStartSpeed, param->nMinTimeScale, param->nDuration);
+    const auto& param = Param(com);
+    com.Match().StartBulletTime(param.nWaitTime, param.nStartSpeed, param.nMinTimeScale, param.nDuration);
     return SkillComResult::OK;
 }
 

@@ -15,7 +15,7 @@ struct SkillComParam_BulletTime : SkillParamOf<SkillComType::BulletTime> {
 };
 
 // Slows the whole match down.
-class SkillComBulletTime final : public SkillCom {
+class SkillComBulletTime final : public SkillComWith<SkillComParam_BulletTime> {
 public:
     SkillComResult Execute(ObjComSkill& com, const SkillInput& input) const override;
 };

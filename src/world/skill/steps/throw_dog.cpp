@@ -75,8 +75,7 @@ bool SkillComParam_ThrowDog::Init(const Dictionary& DicParam) {
 
 SkillComResult SkillComThrowDog::Execute(ObjComSkill& com, const SkillInput&) const {
     const Obj& caster = *com.mOwner;
-    const auto* param = com.mCurSkillScheme->GetParam<SkillComParam_ThrowDog>();
-    if (!param) return SkillComResult::Error;
+    const auto& param = Param(com);
 
     const std::vector<uint32_t>* ownerBuffs = nullptr;  // the last dog decides
     bool isThrown = false;
@@ -87,12 +86,12 @@ SkillComResult SkillComThrowDog::Execute(ObjComSkill& com, const SkillInput&) co
         const CollisionGoal* goal = caster.Pitch().GetGoal(dog->mComCamp->mCurCamp, {}, false);
         if (!isOut && !goal) continue;
 
-        ShowSceneFX(caster, param->hideFID, dog->mComBase->mPosition);
-        dog->mComBase->SetPosition(isOut ? CallBack(*dog, caster) : Throw(*dog, caster, *goal, param->nLength));
-        const auto& enemyBuffs = isOut ? param->enemyBuff2 : param->enemyBuff1;
-        if (!enemyBuffs.empty()) AddBuffsToEnemies(com, *dog, param->nRange, enemyBuffs);
-        ShowSceneFX(caster, param->fid, dog->mComBase->mPosition);
-        ownerBuffs = isOut ? &param->ownerBuff2 : &param->ownerBuff1;
+        ShowSceneFX(caster, param.hideFID, dog->mComBase->mPosition);
+        dog->mComBase->SetPosition(isOut ? CallBack(*dog, caster) : Throw(*dog, caster, *goal, param.nLength));
+        const auto& enemyBuffs = isOut ? param.enemyBuff2 : param.enemyBuff1;
+        if (!enemyBuffs.empty()) AddBuffsToEnemies(com, *dog, param.nRange, enemyBuffs);
+        ShowSceneFX(caster, param.fid, dog->mComBase->mPosition);
+        ownerBuffs = isOut ? &param.ownerBuff2 : &param.ownerBuff1;
         isThrown |= !isOut;
     }
     if (ownerBuffs) AddBuffs(caster, *ownerBuffs, caster);

@@ -23,7 +23,7 @@ struct SkillComParam_ThrowDog : SkillParamOf<SkillComType::ThrowDog> {
 };
 
 // Throws the caster's dogs in front of his goal. Those that are out already come back to him.
-class SkillComThrowDog final : public SkillCom {
+class SkillComThrowDog final : public SkillComWith<SkillComParam_ThrowDog> {
 public:
     SkillComResult Execute(ObjComSkill& com, const SkillInput& input) const override;
 };

@@ -14,11 +14,10 @@ bool SkillComParam_UnStealth::Init(const Dictionary& DicParam) {
 
 SkillComResult SkillComUnStealth::Execute(ObjComSkill& com, const SkillInput&) const {
     const Obj& caster = *com.mOwner;
-    const auto* param = com.mCurSkillScheme->GetParam<SkillComParam_UnStealth>();
-    if (!param) return SkillComResult::Error;
+    const auto& param = Param(com);
     if (!caster.mComProp->HasFlag(ObjFlagID::Stealth)) return SkillComResult::OK;
     caster.Events().FireExecute(VoEventID::Obj, VoEventType::ObjUnStealth, caster.mID, nullptr, false);
-    return param->bBreak ? SkillComResult::Error : SkillComResult::OK;
+    return param.bBreak ? SkillComResult::Error : SkillComResult::OK;
 }
 
 }  // namespace VoWorld

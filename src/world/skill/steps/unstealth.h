@@ -15,7 +15,7 @@ struct SkillComParam_UnStealth : SkillParamOf<SkillComType::UnStealth> {
 };
 
 // Ends the caster's stealth.
-class SkillComUnStealth final : public SkillCom {
+class SkillComUnStealth final : public SkillComWith<SkillComParam_UnStealth> {
 public:
     SkillComResult Execute(ObjComSkill& com, const SkillInput& input) const override;
 };

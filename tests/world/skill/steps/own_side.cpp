@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "support/match_bench.h"
+#include "support/cast_bench.h"
 #include "world/ball/ball.h"
 #include "world/hero/followers.h"
 #include "world/pitch/goal.h"
@@ -67,6 +67,35 @@ TEST(ThrowDog, GuardsTheGoalOrComesBack) {
         hero.mComProp->DelFlag(ObjFlagID::DogControl);
         EXPECT_FALSE(hero.mComProp->HasFlag(ObjFlagID::DogControl)) << "once, however many dogs";
     }
+}
+
+TEST(FreeDog, HandsTheSteeringToTheDogAndTakesItBack) {
+    CastBench match("60", "");
+    const Obj& hero = match.hero;
+    const Obj& dead = match.Follower(match.hero);
+    const Obj& dog = match.Follower(match.hero);
+    const Obj& other = match.Follower(match.hero);
+    const Obj& ball = match.BallOf(match.hero);
+    dead.mComProp->AddFlag(ObjFlagID::Dead);
+    const auto steered = [&] {
+        std::string flags;
+        for (const Obj* obj : {&hero, &dead, &dog, &other})
+            flags += obj->mComProp->HasFlag(ObjFlagID::DogControl) ? "+" : "-";
+        return flags;
+    };
+    match.Begin();
+    dog.mComBase->mPosition = {5000, 5000};
+    match.Tick();
+    EXPECT_EQ(steered(), "+-+-");
+    EXPECT_LT(G::Distance(dog.mComBase->mPosition, centre), 500);
+    EXPECT_EQ(ball.mComBall->mHolder, &dog);
+    EXPECT_FALSE(hero.mComProp->HasFlag(ObjFlagID::HaveBall));
+    EXPECT_TRUE(hero.mComSkill->mCooldown.IsCooldown(1100)) << "ready again";
+
+    match.Tick();
+    match.Play();
+    EXPECT_EQ(steered(), "----");
+    EXPECT_FALSE(hero.mComSkill->mCooldown.IsCooldown(1100));
 }
 
 TEST(UnStealth, EndsTheSkillOnlyWithTheStealth) {

@@ -1,7 +1,6 @@
 #include "world/buff/effects/moving/slides.h"
 
 #include <algorithm>
-#include <utility>
 
 #include "base/log.h"
 #include "base/math/geometry.h"
@@ -9,7 +8,6 @@
 #include "world/buff/buff_holder.h"
 #include "world/hero/damage.h"
 #include "world/object/movement.h"
-#include "world/object/registry.h"
 #include "world/skill/scan.h"
 
 namespace VoWorld {
@@ -34,12 +32,10 @@ bool SBuffSlipInit::Init(const Dictionary& Params) {
 const SScpBuff BuffSlip::plainRow{.nType = BuffType::Slip};
 
 void BuffSlip::Push(Obj& target, uint32_t nCreatorID, const SSlide& slide, KyVector2 dir, const SScpBuff& row) {
-    const uint32_t nSerialNumber = target.Match().mCurSerialNumber();
-    if (!target.mComBuff) return;
-    auto buff = std::static_pointer_cast<BuffSlip>(NewBuff(target.Match(), row, nCreatorID, nSerialNumber));
-    buff->m_slide = slide;
-    buff->SetParam(dir, KyVector2::zero);
-    target.mComBuff->Add(std::move(buff));
+    AddUnlisted<BuffSlip>(target, row, nCreatorID, [&](BuffSlip& buff) {
+        buff.m_slide = slide;
+        buff.SetParam(dir, KyVector2::zero);
+    });
 }
 
 bool BuffSlip::Init() {
@@ -154,16 +150,12 @@ void BuffPickFly::ShowHelpless(bool bStart) const {
 void BuffPickFly::Blast() const {
     const Obj* creator = Creator();
     if (!creator) return;
-    const Obj& owner = Owner();
     // The scan is the owner's, so it finds the creator's enemies either as his team or as his enemies.
     const auto targetType =
-        owner.IsEnemy(*creator) ? SkillScanTargetType::TeammateWithSelf : SkillScanTargetType::Enemy;
-    SkillScan scan = SkillScan::CreateCircleScan(static_cast<uint32_t>(Param().nDamageRange), targetType);
-    scan.InitWithObj(owner);
-    std::vector<Obj*> targets;
-    owner.Objects().Scan(scan, targets);
+        Owner().IsEnemy(*creator) ? SkillScanTargetType::TeammateWithSelf : SkillScanTargetType::Enemy;
+    const SkillScan scan = SkillScan::CreateCircleScan(static_cast<uint32_t>(Param().nDamageRange), targetType);
     const int32_t damage = creator->mComProp->GetRealDamage(Param().nDamage);
-    for (Obj* target : targets)
+    for (Obj* target : ScanFromOwner(scan))
         BuffSkillDamage::Hit(*target, {.nCreatorID = mCreatorID, .nDamage = damage});
 }
 
