@@ -7,8 +7,11 @@
 #include "base/text/convert.h"
 #include "engine/assets/asset.h"
 #include "engine/assets/element.h"
+#include "engine/input/input.h"
 #include "engine/render/graphics.h"
 #include "engine/scene/scene.h"
+#include "engine/ui/canvas/canvas.h"
+#include "engine/ui/layout/layout.h"
 
 namespace VoEngine {
 
@@ -33,12 +36,27 @@ Graphics& TheGraphics() {
     return Engine::Instance().GetGraphics();
 }
 
+Input& TheInput() {
+    return Engine::Instance().GetInput();
+}
+
+Layout& TheLayout() {
+    return Engine::Instance().GetLayout();
+}
+
+Canvases& TheCanvases() {
+    return Engine::Instance().GetCanvases();
+}
+
 Engine::Engine() {
     if (s_running) throw std::logic_error("there is an Engine already");
     s_running = this;
     FrameTime::Reset();
     AddComponentKinds(EngineComponents());
     m_graphics = std::make_unique<Graphics>();
+    m_input = std::make_unique<Input>();
+    m_layout = std::make_unique<Layout>();
+    m_canvases = std::make_unique<Canvases>();
     m_scene = std::make_unique<Scene>();
 }
 
@@ -51,7 +69,8 @@ Engine::~Engine() {
 void Engine::Frame(double seconds) {
     AdvanceClock(seconds);
     RunFixedSteps();
-    // HERE input: the frame's events, then pointers to their controls and colliders
+    m_canvases->FitToScreen();
+    m_input->Update();
     m_scene->RunFrame();
     // HERE assets: loads that were asked for "later"
     KyCoroutineManager::Instance().Update();
@@ -61,10 +80,13 @@ void Engine::Frame(double seconds) {
     m_scene->RunAfterFrame();
     m_scene->DestroyDoomed();
     // HERE particles and trails
-    // HERE canvases: layout, after-layout callbacks, meshes
+    m_canvases->FitToScreen();
+    m_layout->Update();
+    m_canvases->UpdateMeshes();
     // HERE sound: sources and listener to the mixer
     // HERE the overlay's hooks
     m_graphics->DrawFrame();
+    if (m_isQuitting && !std::exchange(m_hasQuit, true)) m_scene->TellQuit();
     m_scene->FreeDestroyed();
 }
 

@@ -12,7 +12,10 @@
 
 namespace VoEngine {
 
+class Canvases;
 class Graphics;
+class Input;
+class Layout;
 
 // Owns the scene and all that works on it, and runs the frames. There is one at a time: main or a test makes it, and
 // all others reach it through Instance. It needs no window, graphics context or sound device.
@@ -28,8 +31,17 @@ public:
     // One frame, `seconds` of real time after the last. It sets FrameTime, and engine.cpp has its order.
     void Frame(double seconds);
 
+    // Tells all components at the end of this frame, which is the last.
+    void Quit() { m_isQuitting = true; }
+    bool HasQuit() const { return m_hasQuit; }
+
+    int mTargetFrameRate = 60;  // for RunUntilQuit
+
     Scene& GetScene() { return *m_scene; }
     Graphics& GetGraphics() { return *m_graphics; }
+    Input& GetInput() { return *m_input; }
+    Layout& GetLayout() { return *m_layout; }
+    Canvases& GetCanvases() { return *m_canvases; }
 
     // Lets templates and scripts name the components of a later room. The list must outlast the engine.
     void AddComponentKinds(std::span<const ComponentKind> kinds);
@@ -57,11 +69,16 @@ private:
     std::map<std::string_view, Component::Factory> m_componentKinds;
     std::map<std::string, int, std::less<>> m_layers;
     Roster<AssetSource> m_assetSources;
+    bool m_isQuitting = false;
+    bool m_hasQuit = false;
     double m_unsteppedTime = 0;  // scaled seconds that no fixed step has covered yet
 
     // ---- The systems. They outlast the scene, whose components call them to their end.
 
     std::unique_ptr<Graphics> m_graphics;
+    std::unique_ptr<Input> m_input;
+    std::unique_ptr<Layout> m_layout;
+    std::unique_ptr<Canvases> m_canvases;
 
     std::unique_ptr<Scene> m_scene;
 };

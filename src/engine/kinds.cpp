@@ -4,6 +4,10 @@
 #include "engine/render/mesh_renderer.h"
 #include "engine/render/shape.h"
 #include "engine/scene/rectangle.h"
+#include "engine/ui/canvas/canvas.h"
+#include "engine/ui/canvas/image.h"
+#include "engine/ui/controls/scroll_control.h"
+#include "engine/ui/layout/containers.h"
 
 namespace VoEngine {
 
@@ -23,10 +27,15 @@ std::span<const ComponentKind> EngineComponents() {
         // physics
 
         // ui: canvas and layout
+        COMPONENT_KIND(Canvas), COMPONENT_KIND(CanvasGroup), COMPONENT_KIND(CanvasScaler),
+        COMPONENT_KIND(ContentFitter), COMPONENT_KIND(GridLayout), COMPONENT_KIND(Image), COMPONENT_KIND(LayoutSize),
+        COMPONENT_KIND(LineLayout), COMPONENT_KIND(RawImage), COMPONENT_KIND(RectMask), COMPONENT_KIND(TouchArea),
 
         // ui: text
 
         // ui: controls
+        COMPONENT_KIND(Button), COMPONENT_KIND(ScrollBar), COMPONENT_KIND(ScrollControl), COMPONENT_KIND(Slider),
+        COMPONENT_KIND(Toggle),
 
         // sound
     };

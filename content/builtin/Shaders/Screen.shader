@@ -1,4 +1,4 @@
 <!-- Unlit, in front of whatever was drawn before: for the controls of a screen. -->
 <Shader base="Shaders/Unlit">
-    <Pass depthTest="Off"/>
+    <Pass defines="GLYPHS" depthTest="Off"/>
 </Shader>

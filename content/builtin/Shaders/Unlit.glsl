@@ -20,11 +20,19 @@ void main() {
 }
 #else
 uniform sampler2D _MainTex;
+uniform sampler2D _GlyphTex;
 uniform vec4 _Area;  // left, bottom, right and top in the world
 uniform float _MinX, _MinY, _MaxX, _MaxY;
 
 void main() {
+#ifdef GLYPHS
+    // Texts, pictures and plain colours come in one draw.
+    oColor = vColor;
+    if (vUV.z > 0.5) oColor *= textureLod(_MainTex, vUV.xy, 0.0);
+    if (vUV.z < -0.5) oColor *= textureLod(_GlyphTex, vUV.xy, 0.0);
+#else
     oColor = vColor * mix(vec4(1.0), texture(_MainTex, vUV.xy), vUV.z);
+#endif
 #ifdef GRAY
     oColor.rgb = vec3(dot(oColor.rgb, vec3(0.3, 0.59, 0.11)));
 #endif

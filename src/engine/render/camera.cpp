@@ -70,10 +70,14 @@ void Lens::Declare(Settings& settings) {
     settings.Expect(farPlane > nearPlane, "far", "a far plane beyond the near one");
 }
 
+float Lens::HalfHeightAt(float distance) const {
+    return isOrthographic ? HalfHeight(*this) : HalfHeightAtOne(*this) * distance;
+}
+
 Matrix Lens::WorldToClip(const SceneObject& object, float ownAspect) const {
     const float from = NearPlane(*this);
     const float to = Clamp(farPlane, from + std::max(0.01f, std::abs(from) / 100), 1e7f);
-    const float y = isOrthographic ? HalfHeight(*this) : HalfHeightAtOne(*this) * from;
+    const float y = HalfHeightAt(from);
     const float x = y * AspectOf(*this, ownAspect);
     const Matrix projection =
         isOrthographic ? glm::orthoLH_NO(-x, x, -y, y, from, to) : glm::frustumLH_NO(-x, x, -y, y, from, to);
@@ -106,7 +110,7 @@ View Camera::GetView() const {
 
 Vector3 Camera::WorldToScreen(const Vector3& point) const {
     const Vector3 seen = Inverse(Object().Rotation()) * (point - Object().Position());
-    const float halfHeight = mLens.isOrthographic ? HalfHeight(mLens) : HalfHeightAtOne(mLens) * seen.z;
+    const float halfHeight = mLens.HalfHeightAt(seen.z);
     if (halfHeight == 0) return XYZ(PixelSize() / 2);
     const Vector2 share{seen.x / (halfHeight * Aspect()), seen.y / halfHeight};
     return XYZ(Scaled(share + Vector2{1, 1}, PixelSize() / 2), seen.z);

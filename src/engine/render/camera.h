@@ -10,6 +10,7 @@ namespace VoEngine {
 // near, far.
 struct Lens {
     void Declare(Settings& settings);
+    float HalfHeightAt(float distance) const;
     Matrix WorldToClip(const SceneObject& object, float ownAspect) const;  // the object's scale doesn't count
 
     bool isOrthographic = false;

@@ -47,6 +47,7 @@ struct Draw {
     uint32_t indexCount = UINT32_MAX;  // at most to the mesh's end
     const Material* material = nullptr;
     const Texture* texture = nullptr;  // in place of the material's "_MainTex"
+    const Texture* glyphs = nullptr;   // "_GlyphTex"
     const Matrix* toWorld = nullptr;   // null: the vertices are in the world already
     std::span<const Matrix> joints;    // in place of toWorld: each vertex names its own
     std::optional<Rect> clip;          // in the view's pixels

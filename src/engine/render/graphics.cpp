@@ -16,13 +16,6 @@ namespace {
 constexpr int smoothingSamples = 4;
 constexpr uint32_t framesToKeepTarget = 120;
 
-template <class Interface, class Call>
-void ForEachRunning(const SceneObject& object, const Call& call) {
-    object.ForEach<Component>([&](Component& component) {
-        if (auto* found = dynamic_cast<Interface*>(&component); found && component.IsRunning()) call(*found);
-    });
-}
-
 }  // namespace
 
 Graphics::Graphics() = default;
@@ -105,7 +98,7 @@ void Graphics::DrawFrame() {
 // A camera with image effects or smoothed edges draws aside first.
 void Graphics::DrawCamera(Camera& camera, Texture& target) {
     int effectsLeft = 0;
-    ForEachRunning<IImageEffect>(camera.Object(), [&](IImageEffect&) { ++effectsLeft; });
+    camera.Object().ForEachRunning<IImageEffect>([&](IImageEffect&) { ++effectsLeft; });
     TargetForm form{target.Width(), target.Height(), true, target.Form().format};
     if (effectsLeft > 0 && camera.mAllowsHdr && Supports(PixelFormat::HalfFloat)) form.format = PixelFormat::HalfFloat;
     form.samples = camera.mAntiAliasing ? smoothingSamples : 1;
@@ -116,9 +109,8 @@ void Graphics::DrawCamera(Camera& camera, Texture& target) {
     if (aside || camera.mClear != ClearMode::Nothing)
         m_device->Clear(camera.mClear == ClearMode::Color ? std::optional(camera.mBackground) : std::nullopt);
     DrawView(camera.GetView(), camera.mReplacement.get());
-    ForEachRunning<IAfterCamera>(camera.Object(), [](IAfterCamera& hook) {
-        GuardedCall("Camera", "OnAfterCamera", [&] { hook.OnAfterCamera(); });
-    });
+    camera.Object().ForEachRunning<IAfterCamera>(
+        [](IAfterCamera& hook) { GuardedCall("Camera", "OnAfterCamera", [&] { hook.OnAfterCamera(); }); });
 
     form.hasDepth = false;
     if (std::exchange(form.samples, 1) > 1 && effectsLeft > 0) {
@@ -126,7 +118,7 @@ void Graphics::DrawCamera(Camera& camera, Texture& target) {
         Copy(*aside, *smoothed);
         aside = smoothed;
     }
-    ForEachRunning<IImageEffect>(camera.Object(), [&](IImageEffect& effect) {
+    camera.Object().ForEachRunning<IImageEffect>([&](IImageEffect& effect) {
         if (!aside) return;
         const std::shared_ptr<Texture> next = --effectsLeft > 0 ? Temporary(form) : nullptr;
         if (GuardedCall("Camera", "OnImage", [&] { effect.OnImage(*aside, next ? *next : target); })) aside = next;

@@ -74,6 +74,12 @@ Picture Picture::Read(const AssetFile& file, float scale) {
     return picture;
 }
 
+std::optional<Picture> Picture::Find(AssetSource& source, const std::string& name, float scale) {
+    for (const char* ending : {".png", ".svg"})
+        if (const auto file = source.FindFile(name, name + ending)) return Read(*file, scale);
+    return std::nullopt;
+}
+
 Picture::Picture(int width, int height, Pixel fill)
     : m_width(Clamp(width, 1, sizeLimit)),
       m_height(Clamp(height, 1, sizeLimit)),

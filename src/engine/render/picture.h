@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -32,6 +33,7 @@ public:
     // Reads a PNG, or an SVG at `scale` times the width and height that its root states. An SVG may use the values
     // and bases of an Element, and has no text. Throws a CellError for a spoilt file.
     static Picture Read(const AssetFile& file, float scale = 1);
+    static std::optional<Picture> Find(AssetSource& source, const std::string& name, float scale);
 
     Picture() = default;
     Picture(int width, int height, Pixel fill = {});  // each side is held between 1 and sizeLimit

@@ -12,12 +12,6 @@ TargetForm WithinLimits(TargetForm form) {
     return form;
 }
 
-std::optional<Picture> FindPicture(AssetSource& source, const std::string& name, float scale) {
-    for (const std::string_view ending : Texture::endings)
-        if (const auto file = source.FindFile(name, name + std::string(ending))) return Picture::Read(*file, scale);
-    return std::nullopt;
-}
-
 }  // namespace
 
 std::shared_ptr<Texture> Texture::Read(const AssetFile& file) {
@@ -37,7 +31,7 @@ void Texture::Paste(const Picture& picture, int x, int y) {
 void Texture::Declare(Settings& settings) {
     const float scale = settings.Shorthand<float>("scale").value_or(1);
     if (const auto name = settings.Shorthand<std::string>("picture")) {
-        std::optional<Picture> picture = FindPicture(settings.Source(), *name, scale);
+        std::optional<Picture> picture = Picture::Find(settings.Source(), *name, scale);
         settings.Expect(picture.has_value(), "picture", "the name of a .png or .svg");
         m_picture = std::move(*picture);
         mFilter = TextureFilter::Mipmaps;

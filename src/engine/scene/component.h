@@ -75,6 +75,7 @@ protected:
 
     // News for components that run.
     virtual void OnChildrenChanged() {}  // a child was added, removed or moved among its siblings
+    virtual void OnChildChanged() {}     // a child was switched, or its Rectangle has a new size or pivot
     virtual void OnParentChanged() {}    // the object, or one above it, has a new parent
     virtual void OnResized() {}          // the object's Rectangle has a new size or pivot
     virtual void OnFocus(bool /*hasFocus*/) {}

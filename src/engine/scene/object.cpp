@@ -46,6 +46,7 @@ void SceneObject::SetActive(bool isActive) {
     m_isActive = isActive;
     MarkTreeChanged();
     FollowActivity();
+    if (m_parent) m_parent->Tell("OnChildChanged", &Component::OnChildChanged);
 }
 
 // All flags are set before any hook runs, and each component then does what is due by the flags of that moment. So a

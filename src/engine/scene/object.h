@@ -129,6 +129,12 @@ public:
             if (index < m_components.size() && m_components[index].get() == component) ++index;
         }
     }
+    template <class T, class Call>
+    void ForEachRunning(const Call& call) const {
+        ForEach<Component>([&](Component& component) {
+            if (T* found = component.IsRunning() ? dynamic_cast<T*>(&component) : nullptr) call(*found);
+        });
+    }
     Rectangle* GetRectangle() const { return m_rectangle; }  // as Get<Rectangle>, without a search
 
     // ---- Placement. Without "Local" it is in the world. Numbers that are not finite are ignored.

@@ -119,6 +119,7 @@ void Rectangle::Place() {
     for (int index = 0; index < object.ChildCount(); ++index)
         if (Rectangle* child = object.Child(index)->GetRectangle()) child->Place();
     object.Tell("OnResized", &Component::OnResized);
+    if (object.Parent()) object.Parent()->Tell("OnChildChanged", &Component::OnChildChanged);
 }
 
 void Rectangle::FollowLocalPosition() {

@@ -22,7 +22,7 @@ struct Yard : testing::Test {
     SceneObject& Named(const char* name) const { return *stage.scene.Find(name); }
     Vector3 ChestOf(const char* name) const { return Named(name).ToWorld({0, 0.95f, 0.25f}); }
     Vector3 ShadowOf(const char* name) const {
-        const Vector3 head = Named(name).ToWorld({0, 1.98f, 0});
+        const Vector3 head = Named(name).ToWorld({0, 2.25f, 0});
         const Vector3 sunRay = Named("Sun").Forward();
         return head - sunRay * (head.y / sunRay.y);
     }

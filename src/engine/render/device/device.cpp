@@ -299,9 +299,10 @@ void Device::Run(const Draw& draw, const Shader& shader, size_t passIndex) {
 }
 
 void Device::SetUniforms(GlProgram& program, const Draw& draw, const Shader& shader) {
-    static const ShaderName mainTexture("_MainTex");
+    static const ShaderName mainTexture("_MainTex"), glyphTexture("_GlyphTex");
     const auto textureOf = [&](ShaderName name) -> const Texture& {
         if (name == mainTexture && draw.texture) return *draw.texture;
+        if (name == glyphTexture && draw.glyphs) return *draw.glyphs;
         const ShaderProperties::Value* value = ValueOf(name, *draw.material, shader);
         return value && value->texture ? *value->texture : m_white;
     };

@@ -1,0 +1,50 @@
+#include "engine/main_loop.h"
+
+#include <SDL.h>
+
+#include <chrono>
+#include <thread>
+
+#include "base/guarded_call.h"
+#include "engine/engine.h"
+#include "engine/input/input.h"
+#include "engine/render/device/window.h"
+#include "engine/render/graphics.h"
+
+namespace VoEngine {
+
+namespace {
+
+// Links must stay alive while the window is hidden, so frames go on, but slowly.
+constexpr int pausedFrameRate = 10;
+
+void TakeWindowsEvents(const Window& window) {
+    for (SDL_Event event; SDL_PollEvent(&event);)
+        TheInput().Take(event);
+    const auto [width, height] = window.PixelSize();
+    int points = 0;
+    SDL_GetWindowSize(window.Sdl(), &points, nullptr);
+    TheGraphics().SetScreenSize(width, height);
+    TheInput().SetPixelsPerPoint(static_cast<float>(width) / static_cast<float>(std::max(points, 1)));
+}
+
+}  // namespace
+
+void RunUntilQuit(Window& window) {
+    using Clock = std::chrono::steady_clock;
+    Engine& engine = Engine::Instance();
+    TheGraphics().DrawIn(window);
+    for (Clock::time_point last = Clock::now(), due = last; !engine.HasQuit();) {
+        const Clock::time_point now = Clock::now();
+        TakeWindowsEvents(window);
+        const std::chrono::duration<double> passed = now - std::exchange(last, now);
+        GuardedCall("Engine", "Frame", [&] { engine.Frame(passed.count()); });
+
+        const int frameRate = TheInput().IsPaused() ? pausedFrameRate : Clamp(engine.mTargetFrameRate, 1, 1000);
+        // A frame that took too long is not made up for.
+        due = std::max(due + Clock::duration(std::chrono::seconds(1)) / frameRate, Clock::now());
+        std::this_thread::sleep_until(due);
+    }
+}
+
+}  // namespace VoEngine

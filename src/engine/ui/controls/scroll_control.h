@@ -1,0 +1,77 @@
+#pragma once
+
+#include "engine/ui/controls/sliders.h"
+#include "engine/ui/layout/layout.h"
+
+namespace VoEngine {
+
+// What happens when the content is moved past its ends.
+enum class ScrollEnds { Unrestricted, Elastic, Clamped };
+enum class BarVisibility { Permanent, AutoHide, AutoHideAndExpandViewport };  // the last two are alike
+
+// Lets the player move the rectangle `content` inside `viewport`, or inside its own rectangle, by dragging, by the
+// wheel and by scroll bars. The content runs on after a fling. It moves by unscaled time, and without a content does
+// nothing. A RectMask on the viewport hides the rest.
+//
+// Settings: content, viewport, horizontal, vertical, ends, elasticity, inertia, deceleration, wheelStep, horizontalBar,
+// verticalBar, horizontalBarVisibility, verticalBarVisibility.
+class ScrollControl : public UIComponent, public IDragHandler, public IWheelHandler, public IAfterLayout {
+public:
+    Rectangle& Viewport() const { return mViewport ? *mViewport : GetRectangle(); }
+    void StopMovement() { mVelocity = {}; }
+    // 0 with the content's left or bottom end in view, 1 with the other.
+    float NormalizedPosition(Axis axis);
+    void SetNormalizedPosition(Axis axis, float share);
+
+    // A derived class may add to these, and another component may call them. OnDragBegin also makes a drag that is
+    // under way go on from where the content is now.
+    void OnDragMayFollow(const PointerEvent& event) override;
+    void OnDragBegin(const PointerEvent& event) override;
+    void OnDrag(const PointerEvent& event) override;
+    void OnDragEnd(const PointerEvent& event) override;
+    void OnWheel(const PointerEvent& event) override;
+    void OnAfterLayout() override;
+    void Declare(Settings& settings) override;
+
+    Handle<Rectangle> mContent;
+    Handle<Rectangle> mViewport;
+    bool mScrolls[2] = {true, true};  // by Axis
+    ScrollEnds mEnds = ScrollEnds::Elastic;
+    float mElasticity = 0.1f;  // about the seconds that the way back takes
+    bool mHasInertia = true;
+    float mDeceleration = 0.135f;  // the share of the velocity that is left after a second
+    float mWheelStep = 80;         // units for a notch
+    Handle<ScrollBar> mBars[2];
+    BarVisibility mBarVisibility[2] = {};
+    Vector2 mVelocity;            // units a second
+    Listeners<Vector2> mOnMoved;  // with the normalized position
+
+protected:
+    // A derived class that overrides these calls them too.
+    void OnWake() override;
+    void OnEnable() override;
+    void OnDisable() override;
+    void OnAfterFrame() override;
+
+private:
+    void Measure();
+    Vector2 WayBack(const Vector2& move) const;
+    void MoveTo(Vector2 position);
+    void RunOn(float seconds);
+    void ShowOnBars();
+
+    // In the viewport's own space. A content that is smaller than the view counts as large as that.
+    Rect m_view;
+    Rect m_content;
+    bool m_isDragging = false;
+    Vector2 m_dragStart;
+    Vector2 m_positionAtDragStart;
+    Vector2 m_lastPosition;
+    std::pair<Rect, Rect> m_lastRects;
+    bool m_isSettingBars = false;
+};
+
+// How far a content follows when it is dragged that far past its end. It never gets to viewSize.
+float RubberBand(float overshoot, float viewSize);
+
+}  // namespace VoEngine
