@@ -79,7 +79,6 @@ void Engine::Frame(double seconds) {
     // HERE animators, with their clip events
     m_scene->RunAfterFrame();
     m_scene->DestroyDoomed();
-    // HERE particles and trails
     m_canvases->FitToScreen();
     m_layout->Update();
     m_canvases->UpdateMeshes();

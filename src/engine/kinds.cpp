@@ -1,5 +1,7 @@
 #include "engine/kinds.h"
 
+#include "engine/effects/lines.h"
+#include "engine/effects/particles.h"
 #include "engine/render/camera.h"
 #include "engine/render/mesh_renderer.h"
 #include "engine/render/shape.h"
@@ -23,6 +25,7 @@ std::span<const ComponentKind> EngineComponents() {
         COMPONENT_KIND(Shape),
 
         // effects
+        COMPONENT_KIND(Line), COMPONENT_KIND(Particles), COMPONENT_KIND(Trail),
 
         // physics
 

@@ -4,6 +4,7 @@
 #include <cmath>
 #include <cstdint>
 #include <glm/mat4x4.hpp>
+#include <vector>
 
 #include "engine/types.h"
 
@@ -41,6 +42,15 @@ template <class T>
 constexpr T Lerp(const T& from, const T& to, float share) {
     share = Clamp01(share);
     return from * (1 - share) + to * share;
+}
+
+// Blends values that are spread evenly from 0 to 1.
+template <class T>
+T Along(const std::vector<T>& values, float share, const T& withoutValues) {
+    if (values.empty()) return withoutValues;
+    const float place = Clamp01(share) * static_cast<float>(values.size() - 1);
+    const size_t index = std::min(static_cast<size_t>(place), values.size() - 1);
+    return Lerp(values[index], values[std::min(index + 1, values.size() - 1)], place - static_cast<float>(index));
 }
 
 constexpr Vector2 XY(const Vector3& v) {
