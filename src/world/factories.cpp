@@ -49,11 +49,11 @@ Obj* MatchWorld::CreateBall(KyVector2 pos, KyVector2 dir, ObjComType nType, uint
     return ball;
 }
 
-Obj* MatchWorld::CreateJokerBall(const AddComTo& addCom, KyVector2 pos, KyVector2 dir, ObjComType nType,
-                                 uint32_t nResID, const SObjComBulletJokerBallInit& init) {
+Obj* MatchWorld::CreateJokerBall(KyVector2 pos, KyVector2 dir, ObjComType nType, uint32_t nResID,
+                                 const SObjComBulletJokerBallInit& init) {
     Obj* ball = NewBall(*this, pos, dir, nType);
     if (!ball) return nullptr;
-    addCom(*ball);
+    ball->AddCom<ObjComBulletJokerBall>(init);
     if (mSceneView) mSceneView->CreateJokerBall(*ball, RadiusOf(*ball), nResID, init);
     return ball;
 }

@@ -78,13 +78,9 @@ public:
         return CreateBullet(Com::Type, Com::form, addCom, pos, dir, init, bDontDestroy);
     }
     Obj* CreateBall(KyVector2 pos, KyVector2 dir, ObjComType nType, uint32_t nResID);
-    // Makes a decoy. The component Com is its explosive charge.
-    template <class Com>
+    // Makes a decoy with its explosive charge.
     Obj* CreateJokerBall(KyVector2 pos, KyVector2 dir, ObjComType nType, uint32_t nResID,
-                         const typename Com::Init& init) {
-        const auto addCom = [&init](auto& ball) { ball.template AddCom<Com>(init); };
-        return CreateJokerBall(addCom, pos, dir, nType, nResID, init);
-    }
+                         const SObjComBulletJokerBallInit& init);
     Obj* CreateFollow(uint32_t nRoleID, Obj& parent, ObjComType comType, uint32_t nSkinItemID, uint32_t nShootFXItemID,
                       std::span<const uint32_t> skillID, std::span<const uint32_t> chipAry,
                       std::span<const uint32_t> skinChip, uint32_t hp);
@@ -130,8 +126,6 @@ protected:
 private:
     Obj* CreateBullet(ObjComType comType, const BulletForm& form, const AddComTo& addCom, KyVector2 pos, KyVector2 dir,
                       const SObjComBulletInit& init, bool bDontDestroy);
-    Obj* CreateJokerBall(const AddComTo& addCom, KyVector2 pos, KyVector2 dir, ObjComType nType, uint32_t nResID,
-                         const SObjComBulletJokerBallInit& init);
 };
 
 }  // namespace VoWorld

@@ -42,7 +42,8 @@ Obj* AreaBench::FireAs(Obj& hero, uint32_t nSkillID, KyVector2 offset, KyVector2
 std::vector<Obj*> AreaBench::Bullets() const {
     std::vector<Obj*> bullets;
     for (Obj* obj : *mObjManager)
-        if (obj->mType == ObjType::Bullet && !obj->mInvalid) bullets.push_back(obj);
+        if ((obj->mType == ObjType::Bullet || obj->mType == ObjType::CollisionBullet) && !obj->mInvalid)
+            bullets.push_back(obj);
     return bullets;
 }
 

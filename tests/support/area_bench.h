@@ -7,9 +7,9 @@
 
 namespace VoWorld {
 
-// A bench for bullets that act on an area. Its caster stands at the centre of the pitch and faces right. Heroes have a
-// radius of 500, and neither heal nor have a passive skill. The buffs 901 to 906 do nothing and last until they are
-// removed, so BuffsOf tells what a hero was given.
+// A bench for bullets and the skills that fire them. Its caster stands at the centre of the pitch and faces right.
+// Heroes have a radius of 500, and neither heal nor have a passive skill. The buffs 901 to 906 do nothing and last
+// until they are removed, so BuffsOf tells what a hero was given.
 class AreaBench : public MatchBench {
 public:
     // settings are those of the caster's skill, 1100. The local player is on the side nLocalCamp.

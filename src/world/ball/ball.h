@@ -34,6 +34,8 @@ public:
     void Update(uint32_t nDeltaTime) override;
     void Reset() override;
 
+    // Whether nobody may take the ball: it is in a goal, has the flag CantPickUp, or is a decoy that has vanished.
+    bool IsOutOfPlay() const;
     // Whether a hook or a skill of the hero nID may snatch the ball. This is not the rule for a hero's own rob.
     bool CanRob(uint32_t nID) const;
     // Whether the hero nID robs, intercepts or picks up the ball now. The three flags say which windows are open.
@@ -88,7 +90,6 @@ protected:
     static void LoseBall(const Obj& holder);  // clears the holder's HaveBall and BallID, but not mHolder
 
 private:
-    bool IsOutOfPlay() const;
     void ForgetShooterOutOfReach();
     // What the ball ran into in this step of its flight, if anything. OCBallBeMoveType::None means another ball.
     std::optional<OCBallBeMoveType> Meet(MoveStep& step);

@@ -10,6 +10,7 @@
 #include "world/match_world.h"
 #include "world/object/property.h"
 #include "world/object/registry.h"
+#include "world/pitch/pitch.h"
 
 namespace VoWorld {
 
@@ -181,7 +182,7 @@ void AIActionBallFollowObj::Exit() {
 bool AIActionBallFollowObj::LS_Update(uint32_t /*nDeltaTime*/) {
     const Obj* target = Objects().Get(m_nTargetID);
     if (!target) return false;
-    mOwner->mComBase->mPosition = target->mComBase->mPosition;
+    mOwner->mComBase->mPosition = Pitch().mWall->NearestInside(target->mComBase->mPosition, 0);
     return true;
 }
 

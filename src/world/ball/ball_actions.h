@@ -98,7 +98,8 @@ private:
     KyVector2 m_MoveDir;
 };
 
-// The ball rides on another object, such as a hook.
+// The ball rides on another object, such as a hook. It stays at the border while that object is beyond it, so that it
+// is never dropped out of everybody's reach.
 class AIActionBallFollowObj final : public AIActionOfBall<AIActionID::BallFollowObj> {
 public:
     void SetTarget(uint32_t nTargetID) { m_nTargetID = nTargetID; }

@@ -2,6 +2,7 @@
 
 #include "world/buff/buff_holder.h"
 #include "world/buff/effects/ball_buffs.h"
+#include "world/bullet/flying/joker_ball.h"
 #include "world/match_world.h"
 #include "world/object/camp.h"
 #include "world/object/property.h"
@@ -19,10 +20,11 @@ const SScpBuff& CarriesDecoy() {
 }  // namespace
 
 void ObjComFakeBall::Disappeared(bool bClear) {
+    if (mOwner->mInvalid) return;
     if (bClear && mHolder && mHolder->mComProp->Get(ObjPropID::BallID) == static_cast<int32_t>(mOwner->mID))
         LoseBall(*mHolder);
     ClearController();
-    if (auto* charge = dynamic_cast<IJokerBall*>(mOwner->GetCom(ObjComType::JokerBall))) charge->Exploded();
+    if (auto* charge = mOwner->GetCom<ObjComBulletJokerBall>()) charge->Exploded();
     mOwner->mInvalid = true;
 }
 

@@ -94,7 +94,8 @@ void ObjManager::BallPickupCheck(Obj& obj, const ObjComBase& base, const ObjComP
 }
 
 bool ObjComBall::IsOutOfPlay() const {
-    return mOwner->mComProp->HasFlag(ObjFlagID::OnGoal) || mOwner->mComProp->HasFlag(ObjFlagID::CantPickUp);
+    const ObjComProp& prop = *mOwner->mComProp;
+    return mOwner->mInvalid || prop.HasFlag(ObjFlagID::OnGoal) || prop.HasFlag(ObjFlagID::CantPickUp);
 }
 
 bool ObjComBall::CanPickup(uint32_t nID, const ObjComCamp& targetCamp, const ObjComBase& targetBase,
@@ -127,6 +128,7 @@ bool ObjComBall::CanPickup(uint32_t nID, const ObjComCamp& targetCamp, const Obj
 }
 
 void ObjComBall::PickUp(Obj& obj) {
+    if (mOwner->mInvalid) return;  // a decoy that has vanished, but hasn't been removed yet
     if (mHolder) {
         LoseBall(*mHolder);
         ClearHolder();

@@ -58,6 +58,14 @@ void BulletCreator::BulletInit(SObjComBulletInit& init) const {
     }
 }
 
+const ObjComBase& BulletCreator::Caster() const {
+    return *com.mOwner->mComBase;
+}
+
+Obj* BulletCreator::FirstTarget() const {
+    return com.mTargetList.empty() ? nullptr : com.mTargetList.front();
+}
+
 void BulletCreator::ExplodeInit(uint32_t& nExplodeResID, uint32_t& nExplodeAudioID) const {
     const auto* explode = com.mCurSkillScheme->GetParam<SkillComParam_BulletExplode>();
     if (!explode) return;
@@ -78,14 +86,13 @@ uint8_t BulletCreator::MountPoint() const {
 }
 
 KyVector2 BulletCreator::PointAhead() const {
-    const ObjComBase& base = *com.mOwner->mComBase;
-    return base.mPosition + base.mDirection * com.mCurRangeInfo().nNormalRange;
+    return Caster().mPosition + Caster().mDirection * com.mCurRangeInfo().nNormalRange;
 }
 
 KyVector2 BulletCreator::PointAimedAt() const {
-    const KyVector2 start = com.mOwner->mComBase->mPosition;
-    KyVector2 dir = input.dir;
-    if (!com.mTargetList.empty()) dir = G::GetDir(start, com.mTargetList.front()->mComBase->mPosition);
+    const KyVector2 start = Caster().mPosition;
+    const Obj* target = FirstTarget();
+    const KyVector2 dir = target ? G::GetDir(start, target->mComBase->mPosition) : input.dir;
     return start + dir * com.mCurRangeInfo().nNormalRange;
 }
 

@@ -23,6 +23,19 @@ struct SkillComParam_BulletBuff : SkillParamOf<SkillComType::BulletBuff, SkillCo
 struct BulletCreator {
     // Fills the fields that the records of all kinds have: caster, damage, buffs and effects.
     void BulletInit(SObjComBulletInit& init) const;
+    // BulletInit for a bullet that leaves the caster's body, whose record has a mount point too.
+    template <class Record>
+    void LaunchInit(Record& init) const {
+        BulletInit(init);
+        init.nMountPoint = MountPoint();
+    }
+    // Makes a bullet of the kind Com where the caster stands.
+    template <class Com>
+    void FireFromCaster(KyVector2 dir, const typename Com::Init& init) const {
+        Caster().Match().template CreateBullet<Com>(Caster().mPosition, dir, init);
+    }
+    const ObjComBase& Caster() const;  // where he stands and faces
+    Obj* FirstTarget() const;          // null if the cast has no target
     // Sets the effect and the sound of an explosion, if the skill has a block for them.
     void ExplodeInit(uint32_t& nExplodeResID, uint32_t& nExplodeAudioID) const;
     // The effect of the caster's skin, as the local player sees it. It is for the view only.

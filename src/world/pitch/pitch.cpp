@@ -83,7 +83,12 @@ bool GroundManager::OnObjCheck(MoveStep& step) {
         if (shape->mInvalid) continue;
         if (!G::IsWithin(step.position, shape->m_place, int64_t{shape->m_reach} + step.nRadius)) continue;
         if (obj.mComProp && obj.mComProp->HasFlag(ObjFlagID::IgnoreWall) && shape != mWall.get()) continue;
-        isHit |= shape->OnObjCheck(step);
+        const KyVector2 before = step.position;
+        if (!shape->OnObjCheck(step)) continue;
+        isHit = true;
+        // A ball that is on its way into a goal is beyond the border already, and stays there.
+        if (shape->IsWall() && mWall->NearestInside(before, step.nRadius) == before)
+            step.position = mWall->NearestInside(step.position, step.nRadius);
     }
     if (obj.mType == ObjType::Role && obj.mComProp->IsAlive()) TrackPenalty(step);
     return isHit;

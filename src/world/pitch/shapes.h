@@ -40,6 +40,8 @@ public:
     virtual bool OnPortalCheck(MoveStep& /*step*/) { return false; }  // the same for portals
     void OnObjHit(Obj& obj);   // call it after moving the shape: pushes obj out of it
     virtual void Release() {}  // called when the pitch drops it
+    // A wall may stand across the border, so the pitch sees to it that it pushes nothing over the border.
+    virtual bool IsWall() const { return false; }
     // Whether it stands in the way of that team's path finding.
     virtual bool EffectMapGrid(TeamType /*type*/) const { return false; }
     void AddInheritedTo(StateDigest& state) const override { ADD_FIELDS(state, mID, mInvalid, m_place, m_reach); }

@@ -6,7 +6,6 @@
 #include "base/events/object_records.h"
 #include "base/math/geometry.h"
 #include "base/settings.h"
-#include "scheme/play/scenes.h"
 #include "scheme/settings/client.h"
 #include "world/match_world.h"
 #include "world/object/camp.h"
@@ -44,6 +43,11 @@ bool CollisionWall::OnObjCheck(MoveStep& step) {
     const ObjType type = step.obj.mType;
     if (type == ObjType::Role) return KeepIn(step);
     return (type == ObjType::Ball || type == ObjType::CollisionBullet) && Bounce(step);
+}
+
+KyVector2 CollisionWall::NearestInside(KyVector2 pos, int32_t radius) const {
+    return {std::max(mLeftX + radius, std::min(pos.x, mRightX - radius)),
+            std::max(mDownZ + radius, std::min(pos.z, mUpZ - radius))};
 }
 
 bool CollisionWall::KeepIn(MoveStep& step) const {
@@ -189,7 +193,6 @@ bool CollisionWallCircle::OnObjCheck(MoveStep& step) {
 }
 
 void CollisionWallSquare::Init(KyVector2 centerPos, int32_t side, int32_t radius, GroundManager* ground) {
-    constexpr std::array<KyVector2, 4> facings{{{-G::UNIT, 0}, {G::UNIT, 0}, {0, -G::UNIT}, {0, G::UNIT}}};
     mOwner = ground;
     SetReach(centerPos, side / 2 + std::max(side, radius) / 2 + G::UNIT);
     for (size_t i = 0; i < m_WallList.size(); ++i) {
@@ -246,9 +249,7 @@ bool CollisionWaterWall::OnObjCheck(MoveStep& step) {
     const float fromOuter = std::abs(static_cast<float>(squaredDistance - outer * outer));
     const float fromInner = std::abs(static_cast<float>(squaredDistance - inner * inner));
     position = mCenterPos + outward * Low32(fromOuter > fromInner ? inner : outer);
-    const SScpScene& scene = *Match().mSceneScheme;
-    position.x = std::max(scene.nLeftX + radius, std::min(position.x, scene.nRightX - radius));
-    position.z = std::max(scene.nDownZ + radius, std::min(position.z, scene.nUpZ - radius));
+    position = mOwner->mWall->NearestInside(position, radius);
     if (type == ObjType::Ball) step.dir = MathUtil::reflect(step.dir, G::GetDir(mCenterPos, step.prePos));
     return true;
 }

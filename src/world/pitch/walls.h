@@ -15,6 +15,7 @@ using RoleHitCallback = std::function<void(Obj& obj, KyVector2 dir)>;
 class CollisionWall : public Collision {
 public:
     bool OnObjCheck(MoveStep& step) override;
+    KyVector2 NearestInside(KyVector2 pos, int32_t radius) const;  // where a circle of that radius doesn't cross it
     void AddTo(StateDigest& state) const override { ADD_FIELDS(state, mLeftX, mRightX, mUpZ, mDownZ); }
 
     int32_t mLeftX = 0;
@@ -37,6 +38,7 @@ public:
     void Init(KyVector2 position, KyVector2 forward, GroundManager* ground, uint32_t nCamp);
     bool OnObjCheck(MoveStep& step) override;
     void Release() override { MakeGrid(false); }
+    bool IsWall() const override { return true; }
     bool EffectMapGrid(TeamType type) const override { return m_EffectMapGrid[static_cast<size_t>(type)]; }
 
     void MakeGrid(bool bSet);  // blocks the cells that it covers, or frees them
@@ -63,6 +65,7 @@ public:
     void Init(KyVector2 mCenterPos, int32_t nRadius, GroundManager* ground, uint32_t nCamp);
     bool OnObjCheck(MoveStep& step) override;
     void Release() override { MakeGrid(false); }
+    bool IsWall() const override { return true; }
     bool EffectMapGrid(TeamType type) const override { return m_EffectMapGrid[static_cast<size_t>(type)]; }
 
     void MakeGrid(bool bSet);
@@ -82,9 +85,12 @@ private:
 // Four walls around a place.
 class CollisionWallSquare : public Collision {
 public:
+    static constexpr std::array<KyVector2, 4> facings{{{-G::UNIT, 0}, {G::UNIT, 0}, {0, -G::UNIT}, {0, G::UNIT}}};
+
     void Init(KyVector2 centerPos, int32_t side, int32_t radius, GroundManager* ground);  // radius: the thickness
     bool OnObjCheck(MoveStep& step) override;
     void Release() override;
+    bool IsWall() const override { return true; }
     void AddTo(StateDigest& state) const override { ADD_FIELDS(state, m_WallList); }
 
 private:

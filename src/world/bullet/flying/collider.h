@@ -2,15 +2,29 @@
 
 #include <cstdint>
 
-#include "world/bullet/bullet.h"
+#include "world/bullet/flying/straight_flight.h"
+#include "world/bullet/flying/tracking.h"
 
 namespace VoWorld {
 
-// This bullet flies straight toward targetPos and strikes the first enemy that it meets.
-struct SObjComBulletColliderInit : SObjComBulletInit {
-    uint8_t nMountPoint = 0;
-    int32_t nSpeed = 0;
-    KyVector2 targetPos;
+// This bullet flies straight at "speed", strikes the first enemy within "radius" and ends there; straight_flight.h says
+// how it aims. It is the only kind that counts how far it has flown, for buffs with "updateTime".
+struct SkillComParam_BulletCollider : SkillParamOf<SkillComType::BulletCollider, SkillComParam_BulletTrack> {
+    bool Init(const Dictionary& DicParam) override;
+};
+
+struct SObjComBulletColliderInit : SObjComStraightBulletInit {};
+
+class ObjComBulletCollider
+    : public ObjComOf<ObjComType::BulletCollider, SObjComBulletColliderInit, ObjComStraightBullet> {
+public:
+    static constexpr BulletForm form{ObjType::Bullet, BulletView::OfItsKind};
+
+    static SkillComResult CreateBullet(const SkillComParam_BulletCollider& param, const BulletCreator& creator);
+    void AddTo(StateDigest&) const override {}
+
+protected:
+    bool InnerUpdate(uint32_t nDeltaTime) override;
 };
 
 }  // namespace VoWorld

@@ -2,18 +2,45 @@
 
 #include <cstdint>
 
-#include "world/bullet/bullet.h"
+#include "world/bullet/flying/straight_flight.h"
 
 namespace VoWorld {
 
-// This bullet flies straight to targetPos and strikes every enemy that it passes. The farther he is from where it
-// started, the more damage he takes.
-struct SObjComBulletPenetrateInit : SObjComBulletInit {
-    uint8_t nMountPoint = 0;
+// This bullet flies straight at "speed" and strikes every enemy within "radius" of its way once; straight_flight.h says
+// how it aims. If "maxLength" and "maxDamage" are both above 0, each enemy takes a second hit that grows with his
+// distance from where the bullet started, up to "maxDamage" at "maxLength".
+struct SkillComParam_BulletPenetrate : SkillParamOf<SkillComType::BulletPenetrate> {
+    bool Init(const Dictionary& DicParam) override;
+
     int32_t nSpeed = 0;
-    KyVector2 targetPos;
+    int32_t nRadius = 0;
     int32_t nMaxLength = 0;
     int32_t nMaxDamage = 0;
+};
+
+struct SObjComBulletPenetrateInit : SObjComStraightBulletInit {
+    int32_t nMaxLength = 0;
+    int32_t nMaxDamage = 0;
+};
+
+class ObjComBulletPenetrate
+    : public ObjComOf<ObjComType::BulletPenetrate, SObjComBulletPenetrateInit, ObjComStraightBullet> {
+public:
+    static constexpr BulletForm form{ObjType::Bullet, BulletView::OfItsKind};
+
+    static SkillComResult CreateBullet(const SkillComParam_BulletPenetrate& param, const BulletCreator& creator);
+    bool Create(const SObjComBulletPenetrateInit& init);
+    void AddTo(StateDigest& state) const override { ADD_FIELDS(state, m_nMaxLength, m_nMaxDamage, m_BasePos); }
+
+protected:
+    bool InnerUpdate(uint32_t nDeltaTime) override;
+
+private:
+    void HitByDistance(Obj& enemy) const;
+
+    int32_t m_nMaxLength = 0;
+    int32_t m_nMaxDamage = 0;
+    KyVector2 m_BasePos;  // where it started
 };
 
 }  // namespace VoWorld

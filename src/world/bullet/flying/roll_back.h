@@ -2,17 +2,38 @@
 
 #include <cstdint>
 
-#include "world/bullet/bullet.h"
+#include "world/bullet/flying/straight_flight.h"
 
 namespace VoWorld {
 
-// This bullet flies to targetPos and back to its caster. It can strike each enemy once on the way out and once on the
-// way back.
-struct SObjComBulletRollBackInit : SObjComBulletInit {
-    uint8_t nMountPoint = 0;
+// This bullet flies straight at "speed" to its aim point (see straight_flight.h) and then back to wherever its caster
+// is. It strikes each enemy within "radius" once on the way out and once on the way back. On the way back it ends if
+// the caster dies. The view plays the sound "keepAudio" while it flies.
+struct SkillComParam_BulletRollBack : SkillParamOf<SkillComType::BulletRollBack> {
+    bool Init(const Dictionary& DicParam) override;
+
     int32_t nSpeed = 0;
-    KyVector2 targetPos;
+    int32_t nRadius = 0;
     uint32_t nKeepAudioID = 0;
+};
+
+struct SObjComBulletRollBackInit : SObjComStraightBulletInit {
+    uint32_t nKeepAudioID = 0;
+};
+
+class ObjComBulletRollBack
+    : public ObjComOf<ObjComType::BulletRollBack, SObjComBulletRollBackInit, ObjComStraightBullet> {
+public:
+    static constexpr BulletForm form{ObjType::Bullet, BulletView::OfItsKind};
+
+    static SkillComResult CreateBullet(const SkillComParam_BulletRollBack& param, const BulletCreator& creator);
+    void AddTo(StateDigest& state) const override { ADD_FIELDS(state, m_bForward); }
+
+protected:
+    bool InnerUpdate(uint32_t nDeltaTime) override;
+
+private:
+    bool m_bForward = true;
 };
 
 }  // namespace VoWorld

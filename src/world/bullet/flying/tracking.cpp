@@ -11,25 +11,23 @@ namespace VoWorld {
 
 bool SkillComParam_BulletTrack::Init(const Dictionary& DicParam) {
     ReadKey(DicParam, "speed", nSpeed, Limits::speed);
-    ReadKey(DicParam, "radius", nRadius);
+    ReadKey(DicParam, "radius", nRadius, Limits::distance);
     return true;
 }
 
 SkillComResult ObjComBulletTrack::CreateBullet(const SkillComParam_BulletTrack& param, const BulletCreator& creator) {
     SObjComBulletTrackInit init;
-    creator.BulletInit(init);
-    init.nMountPoint = creator.MountPoint();
+    creator.LaunchInit(init);
     init.nSpeed = param.nSpeed;
     init.nRadius = param.nRadius;
     const ObjComSkill& com = creator.com;
-    const ObjComBase& caster = *com.mOwner->mComBase;
     if (com.mTargetList.empty()) {
         init.targetPos = creator.PointAhead();
-        com.Match().CreateBullet<ObjComBulletTrack>(caster.mPosition, caster.mDirection, init);
+        creator.FireFromCaster<ObjComBulletTrack>(creator.Caster().mDirection, init);
     }
     for (const Obj* target : com.mTargetList) {
         init.nTargetID = target->mID;
-        com.Match().CreateBullet<ObjComBulletTrack>(caster.mPosition, caster.mDirection, init);
+        creator.FireFromCaster<ObjComBulletTrack>(creator.Caster().mDirection, init);
     }
     return SkillComResult::OK;
 }

@@ -5,6 +5,10 @@
 
 namespace VoWorld {
 
+// The caster fires one of these at each target of the cast. It follows its target at "speed", through walls and past
+// other heroes, and strikes him when less than one tick's way is left. If he leaves the match, it flies on to where he
+// was. A cast without targets fires one to the end of the skill's range, straight ahead, and that strikes nobody.
+// "radius" is only the size of the object.
 struct SkillComParam_BulletTrack : SkillParamOf<SkillComType::BulletTrack> {
     bool Init(const Dictionary& DicParam) override;
 
@@ -19,12 +23,10 @@ struct SObjComBulletTrackInit : SObjComBulletInit {
     KyVector2 targetPos;
 };
 
-// Follows its target until it gets there. Without one, or when the target is gone, it flies to a point.
 class ObjComBulletTrack : public ObjComOf<ObjComType::BulletTrack, SObjComBulletTrackInit, ObjComBullet> {
 public:
     static constexpr BulletForm form{ObjType::Bullet, BulletView::OfItsKind};
 
-    // Fires one for each target of the cast, or one straight ahead.
     static SkillComResult CreateBullet(const SkillComParam_BulletTrack& param, const BulletCreator& creator);
     bool Create(const SObjComBulletTrackInit& init);
     void AddTo(StateDigest& state) const override { ADD_FIELDS(state, m_nTargetID, m_TargetPos, m_nSpeed); }
@@ -32,8 +34,9 @@ public:
 protected:
     bool InnerUpdate(uint32_t nDeltaTime) override;
 
+    uint32_t m_nTargetID = 0;  // 0: it flies to m_TargetPos
+
 private:
-    uint32_t m_nTargetID = 0;
     KyVector2 m_TargetPos;
     int32_t m_nSpeed = 0;
 };

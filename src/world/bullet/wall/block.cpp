@@ -2,14 +2,43 @@
 
 #include <utility>
 
+#include "scheme/play/limits.h"
 #include "world/buff/buff.h"
 #include "world/buff/buff_holder.h"
 #include "world/match_world.h"
+#include "world/object/camp.h"
 #include "world/object/registry.h"
 #include "world/pitch/walls.h"
 #include "world/skill/scan.h"
+#include "world/skill/skill_component.h"
 
 namespace VoWorld {
+
+bool SkillComParam_WallBlock::Init(const Dictionary& DicParam) {
+    ReadKey(DicParam, "width", nWidth, Limits::distance);
+    ReadKey(DicParam, "height", nHeight, Limits::distance);
+    ReadKey(DicParam, "time", nTime);
+    ReadKey(DicParam, "destroy", bDestroy);
+    ReadKey(DicParam, "ballAfficSpeed", nBallAffixSpeed);
+    ReadKey(DicParam, "enemyBuffIDs", nEnemyBuffIDs);
+    return true;
+}
+
+SkillComResult ObjComWallBlock::CreateBullet(const SkillComParam_WallBlock& param, const BulletCreator& creator) {
+    const Obj& caster = *creator.com.mOwner;
+    SObjComWallBlockInit init;
+    init.nResID = creator.FXID(creator.param.nFXInfoID);
+    init.nCreatorID = caster.mID;
+    init.nCamp = caster.mComCamp->mCamp;
+    init.nWidth = param.nWidth;
+    init.nHeight = param.nHeight;
+    init.nTimeLength = param.nTime;
+    init.bDestroyWhenBallHit = param.bDestroy;
+    init.nBallAffixSpeed = param.nBallAffixSpeed;
+    init.nEnemyBuffIDs = param.nEnemyBuffIDs;
+    caster.Match().CreateBullet<ObjComWallBlock>(creator.input.pos, creator.input.dir, init);
+    return SkillComResult::OK;
+}
 
 bool ObjComWallBlock::Create(const SObjComWallBlockInit& init) {
     m_nEnemyHitBuffIDs = init.nEnemyHitBuffIDs;
@@ -40,9 +69,8 @@ void ObjComWallBlock::HitWhoStandsThere(const SObjComWallBlockInit& init) {
     scan.camp = init.nCamp;
     std::vector<Obj*> enemies;
     Objects().Scan(scan, enemies);
-    for (const Obj* enemy : enemies)
-        for (const uint32_t nBuffID : init.nEnemyBuffIDs)
-            enemy->mComBuff->AddNew(nBuffID, init.nCreatorID);
+    for (Obj* enemy : enemies)
+        GiveBuffs(*enemy, init.nEnemyBuffIDs, init.nCreatorID);
 }
 
 void ObjComWallBlock::OnRoleHitCallback(Obj& obj, KyVector2 dir) {

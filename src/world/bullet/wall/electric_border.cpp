@@ -3,13 +3,50 @@
 #include <algorithm>
 
 #include "base/events/object_records.h"
+#include "scheme/play/limits.h"
 #include "world/ball/effects.h"
 #include "world/match_world.h"
 #include "world/object/camp.h"
 #include "world/object/registry.h"
 #include "world/skill/scan.h"
+#include "world/skill/skill_component.h"
 
 namespace VoWorld {
+
+bool SkillComParam_Wall::Init(const Dictionary& DicParam) {
+    ReadKey(DicParam, "time", nTimeLength);
+    ReadKey(DicParam, "effectTeam", bEffectTeam);
+    ReadKey(DicParam, "effectRange", nEffectRange, Limits::distance);
+    ReadKey(DicParam, "addDmg", nAddDamage);
+    ReadKey(DicParam, "subDmg", nSubDamage);
+    ReadKey(DicParam, "minDmg", nMinDamage);
+    ReadKey(DicParam, "enemyBuffIDs", nEnemyBuffs);
+    ReadKey(DicParam, "teamBuffIDs", nTeamBuffs);
+    return true;
+}
+
+SkillComResult ObjComWall::CreateBullet(const SkillComParam_Wall& param, const BulletCreator& creator) {
+    ObjComSkill& com = creator.com;
+    int32_t& nWallID = com.mRunningData[SkillRunningData::ElectricityWallID];
+    const Obj* standing = com.Objects().Get(static_cast<uint32_t>(nWallID));
+    if (auto* wall = standing ? standing->GetCom<ObjComWall>() : nullptr) {
+        wall->AddDamage(param.nAddDamage);
+        return SkillComResult::OK;
+    }
+    SObjComWallInit init;
+    creator.BulletInit(init);
+    init.nTimeLength = param.nTimeLength;
+    init.bEffectTeam = param.bEffectTeam;
+    init.nEffectRange = param.nEffectRange;
+    init.nSubDamage = param.nSubDamage;
+    init.nMinDamage = param.nMinDamage;
+    init.nEnemyBuffs = param.nEnemyBuffs;
+    init.nTeamBuffs = param.nTeamBuffs;
+    const bool bDontDestroy = init.nTimeLength <= 0;
+    const Obj* made = com.Match().CreateBullet<ObjComWall>(KyVector2::zero, KyVector2::zero, init, bDontDestroy);
+    nWallID = static_cast<int32_t>(made->mID);
+    return SkillComResult::OK;
+}
 
 bool ObjComWall::Create(const SObjComWallInit& init) {
     ObjComBullet::Create(init);

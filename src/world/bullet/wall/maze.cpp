@@ -9,6 +9,7 @@
 #include "world/object/camp.h"
 #include "world/object/property.h"
 #include "world/pitch/pitch.h"
+#include "world/skill/skill_component.h"
 
 namespace VoWorld {
 
@@ -24,6 +25,15 @@ bool Intersect(KyVector2 aa, KyVector2 bb, KyVector2 cc, KyVector2 dd) {
     if (std::max(aa.x, bb.x) < std::min(cc.x, dd.x) || std::max(cc.x, dd.x) < std::min(aa.x, bb.x)) return false;
     if (std::max(aa.z, bb.z) < std::min(cc.z, dd.z) || std::max(cc.z, dd.z) < std::min(aa.z, bb.z)) return false;
     return Side(aa, cc, bb) * Side(aa, dd, bb) <= 0 && Side(cc, aa, dd) * Side(cc, bb, dd) <= 0;
+}
+
+// The place nearest to pos at which the whole maze is well inside the border.
+KyVector2 PlaceOfMaze(const SScpMazeMap& maze, const SScpScene& scene, KyVector2 pos) {
+    const int64_t margin = int64_t{maze.nCount} * maze.nSide / 2 + int64_t{2} * G::UNIT;
+    const auto keepIn = [margin](int64_t value, int64_t low, int64_t high) {
+        return Low32(high - low < 2 * margin ? (low + high) / 2 : std::clamp(value, low + margin, high - margin));
+    };
+    return {keepIn(pos.x, scene.nLeftX, scene.nRightX), keepIn(pos.z, scene.nDownZ, scene.nUpZ)};
 }
 
 }  // namespace
@@ -159,6 +169,33 @@ void CollisionMazeMap::CreateCollisionInAndOut(int32_t side) {
 void CollisionMazeMap::Release() {
     if (m_CollisionInAndOut) m_CollisionInAndOut->mInvalid = true;
     MakeGrid(false);
+}
+
+bool SkillComParam_MazeMap::Init(const Dictionary& DicParam) {
+    ReadKey(DicParam, "time", nTime);
+    ReadKey(DicParam, "enemyBuffIDs", nEnemyBuffIDs);
+    return ReadKey(DicParam, "maps", nMaps);
+}
+
+SkillComResult ObjComMazeMap::CreateBullet(const SkillComParam_MazeMap& param, const BulletCreator& creator) {
+    if (param.nMaps.empty()) return SkillComResult::Error;
+    const Obj& caster = *creator.com.mOwner;
+    MatchWorld& match = caster.Match();
+    const int32_t index = match.mMT.Range(0, static_cast<int32_t>(param.nMaps.size()) - 1);
+    const SScpMazeMap* maze = match.Scp<SchemeMazeMap>().Get(param.nMaps[static_cast<size_t>(index)]);
+    if (!maze) return SkillComResult::Error;
+
+    SObjComBullectMazeMapInit init;
+    init.nCreatorID = caster.mCreateID;  // 0 for a hero, and for a follower his hero
+    init.nCamp = caster.mComCamp->mCamp;
+    init.nResID = match.mLocal.IsSameCampWithLocal(init.nCamp) ? maze->nFxID : maze->nEFxID;
+    init.nTime = param.nTime;
+    init.nMapID = maze->nID;
+    init.nTeamType = caster.mComCamp->mTeam;
+    init.nEnemyBuffIDs = param.nEnemyBuffIDs;
+    const KyVector2 pos = PlaceOfMaze(*maze, *match.mSceneScheme, creator.input.pos);
+    match.CreateBullet<ObjComMazeMap>(pos, KyVector2::zero, init);
+    return SkillComResult::OK;
 }
 
 bool ObjComMazeMap::Create(const SObjComBullectMazeMapInit& init) {

@@ -7,6 +7,7 @@
 
 #include "base/game/camps.h"
 #include "base/game/object_types.h"
+#include "world/bullet/creator.h"
 #include "world/pitch/areas.h"
 #include "world/pitch/shapes.h"
 #include "world/scene/timed_shape.h"
@@ -62,6 +63,18 @@ private:
     std::shared_ptr<BulletBuffCollisionInAndOut_Rect> m_CollisionInAndOut;
 };
 
+// Raises a maze around the aimed point, drawn by chance from the rows of the table of mazes that "maps" lists; that key
+// must be there. The maze is moved until it is two metres inside the border, or to the middle of a pitch that is too
+// small for that. It stops only the caster's enemies, who have "enemyBuffIDs" while they are in it. It stands for
+// "time" milliseconds or, if that is 0 or less, until play restarts.
+struct SkillComParam_MazeMap : SkillParamOf<SkillComType::MazeMap> {
+    bool Init(const Dictionary& DicParam) override;
+
+    int32_t nTime = 0;
+    std::vector<uint32_t> nMaps;
+    std::vector<uint32_t> nEnemyBuffIDs;
+};
+
 struct SObjComBullectMazeMapInit : SObjComBulletInit {
     int32_t nTime = 0;
     uint32_t nMapID = 0;
@@ -69,11 +82,11 @@ struct SObjComBullectMazeMapInit : SObjComBulletInit {
     std::vector<uint32_t> nEnemyBuffIDs;
 };
 
-// A maze as an object of the pitch.
 class ObjComMazeMap : public ObjComOf<ObjComType::BulletMazeMap, SObjComBullectMazeMapInit, ObjComTimedShape> {
 public:
     static constexpr BulletForm form{ObjType::Bullet, BulletView::OfItsKind};
 
+    static SkillComResult CreateBullet(const SkillComParam_MazeMap& param, const BulletCreator& creator);
     bool Create(const SObjComBullectMazeMapInit& init);
     void AddTo(StateDigest&) const override {}
 };

@@ -1,0 +1,29 @@
+#include "world/bullet/flying/collider.h"
+
+namespace VoWorld {
+
+bool SkillComParam_BulletCollider::Init(const Dictionary& DicParam) {
+    ReadStraightFlight(DicParam, Type, nSpeed, nRadius);
+    return true;
+}
+
+SkillComResult ObjComBulletCollider::CreateBullet(const SkillComParam_BulletCollider& param,
+                                                  const BulletCreator& creator) {
+    SObjComBulletColliderInit init;
+    return Launch<ObjComBulletCollider>(creator, param.nSpeed, param.nRadius, init);
+}
+
+bool ObjComBulletCollider::InnerUpdate(uint32_t nDeltaTime) {
+    return Sweep(nDeltaTime, [this](KyVector2 point, int32_t length) {
+        if (const std::vector<Obj*>& enemies = MeetEnemies(point, 1); !enemies.empty()) {
+            Strike(*enemies.front());
+            return AfterStep::End;
+        }
+        m_nMoveLength += length;
+        // Unlike HasArrived, this compares the rounded distance.
+        const bool hasArrived = G::Distance(m_TargetPos, point) < int64_t{mOwner->mComBase->mRadius};
+        return hasArrived ? AfterStep::End : AfterStep::FlyOn;
+    });
+}
+
+}  // namespace VoWorld

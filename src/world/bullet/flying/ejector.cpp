@@ -1,0 +1,47 @@
+#include "world/bullet/flying/ejector.h"
+
+#include "scheme/play/limits.h"
+#include "world/bullet/area/aura.h"
+
+namespace VoWorld {
+
+bool SkillComParam_BulletEjector::Init(const Dictionary& DicParam) {
+    ReadKey(DicParam, "speed", nSpeed, Limits::speed);
+    ReadKey(DicParam, "fid", nFXInfoID);
+    return ReadKey(DicParam, "bType", bulletType, SkillComType::BulletAura, SkillComType::BulletAura);
+}
+
+SkillComResult ObjComBulletEjector::CreateBullet(const SkillComParam_BulletEjector& param,
+                                                 const BulletCreator& creator) {
+    SObjComBulletEjectorInit init;
+    init.bulletParam = ExpectParam<SkillComParam_BulletAura>(creator.com);
+    if (!init.bulletParam) return SkillComResult::Error;
+    creator.LaunchInit(init);
+    init.nBulletResID = creator.FXID(param.nFXInfoID);
+    init.nSpeed = param.nSpeed;
+    init.nRadius = G::UNIT;
+    init.targetPos = creator.input.pos;
+    creator.FireFromCaster<ObjComBulletEjector>(creator.input.dir, init);
+    return SkillComResult::OK;
+}
+
+bool ObjComBulletEjector::Create(const SObjComBulletEjectorInit& init) {
+    m_BulletParam = init.bulletParam;
+    m_nBulletResID = init.nBulletResID;
+    return ObjComBulletTrack::Create(init);
+}
+
+void ObjComBulletEjector::Execute(Obj* /*target*/, const ObjComBase& ownerBase) {
+    SObjComBulletBuffCircleInit aura;
+    aura.nCreatorID = m_nCreatorID;
+    aura.nCamp = m_nCamp;
+    aura.nResID = m_nBulletResID;
+    aura.nRange = m_BulletParam->nRange;
+    aura.buffIDAry = m_BulletParam->buffIDAry;
+    aura.targetType = m_BulletParam->targetType;
+    aura.nTimeLength = m_BulletParam->nTimeLength;
+    aura.bFollowCreator = m_BulletParam->bFollowCreator;
+    Match().CreateBullet<ObjComBulletAura>(ownerBase.mPosition, ownerBase.mDirection, aura);
+}
+
+}  // namespace VoWorld

@@ -1,0 +1,195 @@
+#include "world/bullet/tethered/hook.h"
+
+#include <algorithm>
+
+#include "base/events/view_records.h"
+#include "scheme/play/limits.h"
+#include "world/ball/ball.h"
+#include "world/buff/buff_holder.h"
+#include "world/object/movement.h"
+#include "world/object/property.h"
+#include "world/pitch/pitch.h"
+#include "world/skill/steps/range.h"
+
+namespace VoWorld {
+
+bool SkillComParam_BulletHook::Init(const Dictionary& DicParam) {
+    ReadKey(DicParam, "forwardspeed", nForwardSpeed, Limits::speed);
+    ReadKey(DicParam, "missbackspeed", nMissBackSpeed, Limits::speed);
+    ReadKey(DicParam, "dragselfspeed", nDragSelfSpeed, Limits::speed);
+    ReadKey(DicParam, "hitbackspeed", nHitBackSpeed, Limits::speed);
+    ReadKey(DicParam, "fid", nFXInfoID);
+    ReadKey(DicParam, "HitPause", nHitPauseTime);
+    ReadKey(DicParam, "range", nRange, Limits::distance);
+    ReadKey(DicParam, "offset", nOffset);
+    ReadKey(DicParam, "time", nTime);
+    ReadKey(DicParam, "hookBall", bHookBall);
+    ReadKey(DicParam, "hookBallBuffIDs", nHookBallBuff);
+    ReadKey(DicParam, "hookWall", bHookWall);
+    ReadKey(DicParam, "hookWallBuffIDs", nHookWallBuff);
+    return true;
+}
+
+SkillComResult ObjComBulletHook::CreateBullet(const SkillComParam_BulletHook& param, const BulletCreator& creator) {
+    const auto* range = ExpectParam<SkillComParam_Range>(creator.com);
+    if (!range) return SkillComResult::Error;
+    SObjComBulletHookInit init;
+    creator.LaunchInit(init);
+    init.nRange = param.nRange;
+    init.dir = creator.input.dir;
+    init.nHookOffset = param.nOffset;
+    init.nTime = param.nTime;
+    init.nForwardSpeed = param.nForwardSpeed;
+    init.nMissBackSpeed = param.nMissBackSpeed;
+    init.nDragSelfSpeed = param.nDragSelfSpeed;
+    init.nHitBackSpeed = param.nHitBackSpeed;
+    init.nLineResID = creator.FXID(param.nFXInfoID);
+    init.nHitPauseTime = param.nHitPauseTime;
+    init.bHookBall = param.bHookBall;
+    init.nHookBallBuff = param.nHookBallBuff;
+    init.bHookWall = param.bHookWall;
+    init.nHookWallBuff = param.nHookWallBuff;
+    init.nScanTargetType = range->nTargetType;
+    creator.FireFromCaster<ObjComBulletHook>(init.dir, init);
+    return SkillComResult::OK;
+}
+
+bool ObjComBulletHook::Create(const SObjComBulletHookInit& init) {
+    m_Init = init;
+    m_CurSpeed = init.nForwardSpeed;
+    m_TargetPos = mOwner->mComBase->mPosition + init.dir * (init.nTime * init.nForwardSpeed / G::UNIT);
+    return ObjComTetheredBullet::Create(init);
+}
+
+// A water wall ends a hook by setting mInvalid, and the cast must not go on waiting for it.
+SkillComResult ObjComBulletHook::OnLoop(ObjComSkill& /*skill*/, const SkillInput& /*input*/) {
+    return m_bIsDone || mOwner->mInvalid ? SkillComResult::OK : SkillComResult::Wait;
+}
+
+bool ObjComBulletHook::InnerUpdate(uint32_t nDeltaTime) {
+    Obj* caster = Creator();
+    if (!caster || caster->mComProp->IsDead()) return false;
+    if (IsPausing(nDeltaTime)) return !m_bIsDone;
+    if (m_SlipSelfTargetPoint)
+        PullCaster(*caster, nDeltaTime);
+    else if (m_bBack)
+        FlyBack(*caster, nDeltaTime);
+    else
+        FlyOut(*caster, nDeltaTime);
+    return !m_bIsDone;
+}
+
+bool ObjComBulletHook::IsPausing(uint32_t nDeltaTime) {
+    if (!m_bHitPause) return false;
+    m_nHitPauseTimer += nDeltaTime;
+    if (m_nHitPauseTimer < m_Init.nHitPauseTime) return true;
+    m_bHitPause = false;
+    m_bBack = true;
+    FirePhase();
+    return false;
+}
+
+// The hook looks for a catch where it is at the start of the tick, and moves on even in the tick in which it finds one.
+void ObjComBulletHook::FlyOut(Obj& caster, uint32_t nDeltaTime) {
+    m_nCurTimer += nDeltaTime;
+    if (m_nCurTimer >= static_cast<uint32_t>(m_Init.nTime)) {
+        ToBack();
+        return;
+    }
+    if (Obj* found = FindCatch()) {
+        Capture(*found);
+        if (found->mComBall) GiveBuffs(caster, m_Init.nHookBallBuff, m_nCreatorID);
+    } else if (m_Init.bHookWall) {
+        m_SlipSelfTargetPoint = FindWall(caster);
+    }
+    const bool isAtEnd = Advance(nDeltaTime);
+    if (!m_CaptureObj && !m_SlipSelfTargetPoint) {
+        if (!isAtEnd) return;
+        mOwner->mComBase->mPosition = m_TargetPos;
+    }
+    ToBack();
+    if (m_SlipSelfTargetPoint) GiveBuffs(caster, m_Init.nHookWallBuff, m_nCreatorID);
+}
+
+void ObjComBulletHook::FlyBack(const Obj& caster, uint32_t nDeltaTime) {
+    KyVector2& position = mOwner->mComBase->mPosition;
+    m_TargetPos = caster.mComBase->mPosition + caster.mComBase->mDirection * m_Init.nHookOffset;
+    if (m_CaptureObj && !m_CaptureObj->mComBall) {
+        if (m_CaptureObj->mComProp->IsDead())
+            ClearCaptureObjFlag(true);
+        else
+            m_CaptureObj->mComMove->Drag(G::GetDir(position, m_TargetPos), nDeltaTime, m_CurSpeed);
+    }
+    const bool wasNear = G::IsWithin(m_TargetPos, position, m_Init.nHookOffset);
+    if (!Advance(nDeltaTime) && !wasNear) return;
+    position = m_TargetPos;
+    OnBackHome();
+}
+
+bool ObjComBulletHook::Advance(uint32_t nDeltaTime) {
+    ObjComBase& base = *mOwner->mComBase;
+    const int32_t way = Low32(WayLength(m_CurSpeed, nDeltaTime));
+    base.mDirection = G::GetDir(base.mPosition, m_TargetPos);
+    base.mPosition += base.mDirection * way;
+    return G::IsWithin(m_TargetPos, base.mPosition, way);
+}
+
+void ObjComBulletHook::PullCaster(const Obj& caster, uint32_t nDeltaTime) {
+    const KyVector2 wall = *m_SlipSelfTargetPoint;
+    const KyVector2& position = caster.mComBase->mPosition;
+    const auto isThere = [&] { return G::IsWithin(wall, position, m_Init.nHookOffset); };
+    const bool passesIt = G::IsWithin(wall, position, WayLength(m_CurSpeed, nDeltaTime));
+    const bool hasEnded = isThere() || caster.mComMove->Drag(G::GetDir(position, wall), nDeltaTime, m_CurSpeed);
+    // A pull that carries him past the point by more than the offset would swing him to and fro for ever.
+    if (hasEnded || (passesIt && !isThere())) OnBackHome();
+}
+
+Obj* ObjComBulletHook::FindCatch() {
+    const SkillScan scan = m_Init.bHookBall ? SkillScan::CreateRoleAndBallScan(m_Init.nRange, m_Init.nScanTargetType)
+                                            : SkillScan::CreateCircleScan(m_Init.nRange, m_Init.nScanTargetType);
+    m_TargetList.clear();
+    ScanAt(mOwner->mComBase->mPosition, m_Init.nRange, scan, m_TargetList);
+    const auto found = std::ranges::find_if(m_TargetList, [this](const Obj* obj) {
+        return obj->mComBall ? obj->mComBall->CanRob(m_nCreatorID) : !obj->mComProp->HasFlag(ObjFlagID::Invincible);
+    });
+    return found == m_TargetList.end() ? nullptr : *found;
+}
+
+// The hook of a caster who walks through walls finds only the border.
+std::optional<KyVector2> ObjComBulletHook::FindWall(const Obj& caster) const {
+    MoveStep step = MoveStep::Of(*mOwner, mOwner->mComBase->mDirection);
+    step.nRadius = static_cast<int32_t>(m_Init.nRange);
+    const bool ignoresWalls = caster.mComProp->HasFlag(ObjFlagID::IgnoreWall);
+    const bool isHit = ignoresWalls ? Pitch().mWall->OnObjCheck(step) : Pitch().OnObjCheck(step);
+    return isHit ? std::optional(step.position) : std::nullopt;
+}
+
+void ObjComBulletHook::ToBack() {
+    m_bBack = !m_CaptureObj;
+    m_bHitPause = m_CaptureObj || m_SlipSelfTargetPoint;
+    if (m_SlipSelfTargetPoint)
+        m_CurSpeed = m_Init.nDragSelfSpeed;
+    else
+        m_CurSpeed = m_CaptureObj ? m_Init.nHitBackSpeed : m_Init.nMissBackSpeed;
+    FirePhase();
+}
+
+void ObjComBulletHook::OnBackHome() {
+    m_bIsDone = true;
+    if (m_CaptureObj && !m_CaptureObj->mComBall) Execute(m_CaptureObj, *mOwner->mComBase);
+    ClearCaptureObjFlag(false);
+}
+
+void ObjComBulletHook::FirePhase() const {
+    const SBulletHookHitViewContext phase{.nID = m_CaptureObj ? m_CaptureObj->mID : 0,
+                                          .bSlipSelf = m_SlipSelfTargetPoint.has_value(),
+                                          .bStartBack = m_bBack};
+    mOwner->FireView(VoEventType::OnHit, phase, true);
+}
+
+void ObjComBulletHook::AddTo(StateDigest& state) const {
+    ADD_FIELDS(state, m_TargetPos, m_CurSpeed, m_nCurTimer, m_nHitPauseTimer, m_bHitPause, m_bBack, m_bIsDone,
+               m_SlipSelfTargetPoint);
+}
+
+}  // namespace VoWorld
