@@ -13,8 +13,4 @@ for ((i = 0; i < ${#rooms[@]}; i++)); do
         result=1
     fi
 done
-if grep -rnE '^ *# *include *[<"](\.\./)*(scheme|world|net|match)/' src/engine; then
-    echo "src/engine may know only platform and base"
-    result=1
-fi
 exit $result

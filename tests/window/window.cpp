@@ -1,0 +1,83 @@
+// Runs under xvfb-run, in a program of its own: the other tests keep an offscreen context for as long as they run.
+#include "engine/render/device/window.h"
+
+#include <SDL.h>
+#include <gmock/gmock.h>
+
+#include <cstdlib>
+
+#include "engine/input/input.h"
+#include "engine/main_loop.h"
+#include "engine/render/graphics.h"
+#include "engine/ui/controls/buttons.h"
+#include "support/engine/near.h"
+#include "support/engine/stage.h"
+
+namespace {
+
+using namespace VoEngine;
+
+void Xdotool(const std::string& arguments) {
+    EXPECT_EQ(std::system(("xdotool " + arguments).c_str()), 0) << arguments;
+}
+
+// What the display shows, not what the engine thinks that it has drawn. The window lies at its top left.
+Pixel OnDisplay(int x, int y) {
+    const std::unique_ptr<FILE, int (*)(FILE*)> output(popen("xwd -root -silent", "r"), pclose);
+    std::vector<uint8_t> dump(4 << 20);
+    dump.resize(std::fread(dump.data(), 1, dump.size(), output.get()));
+    // The header has the height, the bits of a pixel and the bytes of a row. The rows end the dump.
+    const auto field = [&](size_t index) { return dump.at(index * 4 + 2) << 8 | dump.at(index * 4 + 3); };
+    const size_t at = dump.size() - (field(5) - y) * field(12) + x * field(11) / 8;
+    return {dump.at(at + 2), dump.at(at + 1), dump.at(at)};
+}
+
+Task PlayAndQuit(const int* clicks) {
+    co_await NextFrame{};
+    Xdotool("search --name Yard windowmove --sync 0 0 windowsize --sync 640 400 windowfocus");
+    co_await Until{[] { return TheGraphics().ScreenSize() == Vector2{640, 400}; }};
+    co_await Until{[] { return testing::Value(OnDisplay(600, 360), Looks(0xffb020)); }};
+    EXPECT_GT(OnDisplay(100, 300).g, 150);
+
+    Xdotool("mousemove 600 360 click 1");
+    co_await Until{[&] { return *clicks == 1; }};
+    Xdotool("keydown w");
+    co_await Until{[] { return TheInput().IsKeyHeld(SDL_SCANCODE_W); }};
+    Xdotool("keyup w");
+    co_await Until{[] { return !TheInput().IsKeyHeld(SDL_SCANCODE_W); }};
+    SDL_Event quit{.type = SDL_QUIT};
+    SDL_PushEvent(&quit);
+}
+
+class Deadline : public Component {
+    void OnFrame() override {
+        if (FrameTime::realtimeSinceStartup < 120) return;
+        ADD_FAILURE() << "what the player did never arrived";
+        Engine::Instance().Quit();
+    }
+};
+
+TEST(ARealWindow, ShowsTheFramesAndBringsThePlayersInput) {
+    const std::unique_ptr<Window> window = Window::Open("Yard", 320, 240);
+    ASSERT_TRUE(window);
+    Stage stage;
+    stage.OpenYard();
+    SceneObject& screen = stage.Make(R"(<Object><Canvas/>
+        <Object><Rectangle anchor="1 0" size="80"/><Image color="#ffb020"/><Button hoverTint="#ffffff"/></Object>
+    </Object>)");
+    int clicks = 0;
+    screen.GetBelow<Button>()->mOnClick.Add([&] { ++clicks; });
+    screen.Add<Deadline>().StartRoutine("Play", PlayAndQuit(&clicks));
+    RunUntilQuit(*window);
+    EXPECT_EQ(clicks, 1);
+}
+
+TEST(ARealWindow, IsRefusedWithoutADisplay) {
+    unsetenv("DISPLAY");
+    unsetenv("WAYLAND_DISPLAY");
+    unsetenv("SDL_VIDEODRIVER");
+    setenv("XDG_RUNTIME_DIR", "/nowhere", 1);
+    EXPECT_FALSE(Window::Open("Yard", 320, 240));
+}
+
+}  // namespace
