@@ -16,6 +16,7 @@
 #include "world/object/registry.h"
 #include "world/pitch/pitch.h"
 #include "world/scene/scene_objects_creator.h"
+#include "world/scene/skills/scene_skill.h"
 
 namespace VoWorld {
 
@@ -61,6 +62,8 @@ bool Dungeon::Create(const SDungeonInit& init) {
     mObjManager = std::make_unique<ObjManager>();
     if (!mObjManager->Create(this)) return false;
     mMT.Seed(init.nSeed);
+    mSceneSkillManager = std::make_unique<SceneSkillManager>();
+    mSceneSkillManager->Init(*this);
 
     if (IResources* resources = DungeonManager::Instance().mResources) resources->bInCombat = true;
     ClientMatch::Instance().mCurCombatRecord = nullptr;
@@ -99,6 +102,7 @@ bool Dungeon::HasWorkingView() const {
 void Dungeon::Reset() {
     if (mSceneView) mSceneView->Reset();
     mObjManager->Reset();
+    mSceneSkillManager->Reset();
 }
 
 bool Dungeon::Update() {

@@ -4,6 +4,7 @@
 #include "scheme/settings/client.h"
 #include "world/object/registry.h"
 #include "world/pitch/pitch.h"
+#include "world/scene/skills/scene_skill.h"
 
 namespace VoWorld {
 
@@ -31,7 +32,7 @@ Vector3 MatchWorld::OnFloor(KyVector2 place) const {
 void MatchWorld::AddInheritedTo(StateDigest& state) const {
     // The objects come first, because most differences begin in them.
     if (mObjManager) state.AddValue(*mObjManager);
-    ADD_FIELDS(state, nCurTime, m_SerialNumber, mMT, mGroundManager);
+    ADD_FIELDS(state, nCurTime, m_SerialNumber, mMT, mGroundManager, mSceneSkillManager);
     if (mStatisticsCenter) state.Add("mStatisticsCenter", *mStatisticsCenter);
     if (!mEventEngine) return;
     // Only the keys of waiting events count, because their records also hold what the local player is shown.

@@ -119,6 +119,7 @@ public:
     std::unique_ptr<LSEventEngine> mEventEngine;
     std::unique_ptr<GroundManager> mGroundManager;
     std::unique_ptr<ObjManager> mObjManager;
+    std::unique_ptr<SceneSkillManager> mSceneSkillManager;
 
 protected:
     void TakeTables();  // keeps the tables that are loaded now for this match

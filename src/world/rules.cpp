@@ -2,6 +2,7 @@
 
 #include "world/buff/kinds.h"
 #include "world/bullet/kinds.h"
+#include "world/passive/kinds.h"
 #include "world/skill/conditions.h"
 #include "world/skill/kinds.h"
 
@@ -12,6 +13,7 @@ void RegisterRules() {
     RegisterSkillKinds();
     RegisterBulletKinds();
     RegisterSkillConditions();
+    RegisterPassiveSkillKinds();
 }
 
 }  // namespace VoWorld

@@ -17,6 +17,7 @@ struct SScpDungeon;
 struct SScpHeroSkin;
 struct SScpRole;
 struct SScpScene;
+struct SScpSceneSkill;
 struct SScpSkill;
 class SkillComParam;
 }  // namespace VoScheme
@@ -49,6 +50,7 @@ class ObjComSceneEpigraph;
 class ObjComSkill;
 class ObjComSkin;
 class ObjManager;
+class SceneSkillManager;
 struct BulletForm;
 struct MoveStep;
 struct SObjComBulletInit;

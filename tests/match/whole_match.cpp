@@ -23,10 +23,13 @@ struct Played {
 };
 
 // The player runs for the ball, takes it before the goal and shoots past the goalie, sooner or later. All others stand
-// aside.
+// aside, and leave alone a ball that bounces their way.
 void Control(const Dungeon& match) {
     PlayerControl& player = PlayerControl::Instance();
     const Obj& hero = *player.mControlled();
+    for (const Obj* other : match.Heroes())
+        if (other != &hero && !other->mComProp->HasFlag(ObjFlagID::CantHoldBall))
+            other->mComProp->AddFlag(ObjFlagID::CantHoldBall);
     const KyVector2 own = hero.mComBase->mPosition;
     KyVector2 target = match.mObjManager->mBallList[0]->mComBase->mPosition;
     if (player.HoldBoll()) {
@@ -76,6 +79,7 @@ TEST(WholeMatch, EndsWithTheWinningGoal) {
     for (const uint32_t nSceneID : {1, 2, 3}) {
         for (const auto& [nVersusType, nWinScore] :
              {std::pair{VersusType::_1VS1, 3}, std::pair{VersusType::_2VS2, 3}, std::pair{VersusType::_3VS3, 5}}) {
+            SCOPED_TRACE(Format("pitch {0}, {1} a side", nSceneID, nVersusType));
             const Played played = Play(services, nVersusType, nSceneID);
             EXPECT_THAT(played.goals, testing::AllOf(testing::SizeIs(nWinScore), testing::Each(TeamType::Away)));
             EXPECT_THAT(played.score, testing::ElementsAre(nWinScore, 0));
@@ -87,6 +91,22 @@ TEST(WholeMatch, EndsWithTheWinningGoal) {
         }
     }
     EXPECT_THAT(log.Text(), testing::Not(testing::HasSubstr("color:#FF0000"))) << "that is an error in the log";
+}
+
+TEST(WholeMatch, RunsAndResetsThePitchsSceneSkills) {
+    MatchServices services{{"SceneSkill nID=11 nExcuteStart=0 nCombatTime=500"}};
+    Dungeon& match = *services.Practice(VersusType::_1VS1);
+    services.KickOff();
+    const auto cratesAfter = [&](int frames) {
+        for (; frames > 0; --frames)
+            services.Frame();
+        return match.mObjManager->GetNearestSceneProp(*match.Heroes()[0], 100000) != nullptr;
+    };
+    EXPECT_FALSE(cratesAfter(10));
+    EXPECT_TRUE(cratesAfter(80));
+    match.Reset();
+    EXPECT_FALSE(cratesAfter(0));
+    EXPECT_TRUE(cratesAfter(60)) << "long before the interval has passed";
 }
 
 TEST(WholeMatch, EndsWhenTimeIsUp) {

@@ -11,6 +11,7 @@
 #include "world/bullet/flying/joker_ball.h"
 #include "world/control/ai_component.h"
 #include "world/scene/scene_objects_creator.h"
+#include "world/scene/skills/scene_skill.h"
 #include "world/scene_view.h"
 
 namespace VoWorld {
@@ -25,6 +26,11 @@ const Row& Found(const Row* row, const char* what, uint32_t nID) {
 
 std::array<uint32_t, SkillType::Max> SkillsOf(const SScpRole& role) {
     return {role.nAttackID, role.nActorSkillID, role.nUltimateID, role.nShootID, role.nPassiveSkillID};
+}
+
+std::vector<std::string> WithoutPassiveSkill(std::vector<std::string> rows) {
+    rows.insert(rows.begin(), "Role nID=1 nPassiveSkillID=0");
+    return rows;
 }
 
 }  // namespace
@@ -80,8 +86,9 @@ struct MatchBench::Scoring : IScoring {
     MatchBench& mBench;
 };
 
-// A view that does nothing. The rules send some effects only when the match has a view.
+// A view that shows nothing. The rules send some effects only when the match has a view.
 struct MatchBench::Picture : ISceneView {
+    explicit Picture(MatchBench& bench) : mBench(bench) {}
     void CreateRole(Obj&, uint32_t, const SScpRole&, const SScpHeroSkin&, bool) override {}
     void CreateBall(Obj&, float, uint32_t) override {}
     void CreateJokerBall(Obj&, float, uint32_t, const SObjComBulletJokerBallInit&) override {}
@@ -97,14 +104,17 @@ struct MatchBench::Picture : ISceneView {
     void ResetCameraFX() override {}
     void ReleaseCameraFX() override {}
     void PlayAudioAtScenePoint(uint32_t, Vector3) override {}
-    void SetAnimParameter(uint32_t, const std::string&, bool) override {}
+    void SetAnimParameter(uint32_t nID, const std::string& szName, bool bValue) override {
+        mBench.mAnimParameters[nID][szName] = bValue;
+    }
+    MatchBench& mBench;
 };
 
 MatchBench::MatchBench(const MatchBenchSetup& setup)
-    : m_gameTables(setup.rows),
+    : m_gameTables(WithoutPassiveSkill(setup.rows)),
       m_scripts(std::make_unique<Scripts>(*this)),
       m_scoring(std::make_unique<Scoring>(*this)),
-      m_picture(std::make_unique<Picture>()) {
+      m_picture(std::make_unique<Picture>(*this)) {
     VoHelper::Init(m_scripts.get(), nullptr, nullptr);
     TakeTables();
     mSceneScheme = &Found(Scp<SchemeScene>().Get(setup.nSceneID), "pitch", setup.nSceneID);
@@ -166,6 +176,16 @@ void MatchBench::Goals() {
         SceneObjectsCreator::Create(nID, *this, true);
 }
 
+void MatchBench::SceneSkills() {
+    mSceneSkillManager = std::make_unique<SceneSkillManager>();
+    mSceneSkillManager->Init(*this);
+}
+
+void MatchBench::Restart() {
+    mObjManager->Reset();
+    if (mSceneSkillManager) mSceneSkillManager->Reset();
+}
+
 void MatchBench::Tick(int count) {
     for (; count > 0; --count) {
         const auto [first, last] = m_inputs.equal_range(mDigests.size());
@@ -182,6 +202,8 @@ void MatchBench::Step() {
     mEventEngine->Update();
     mObjManager->Update(tickTime);
     mGroundManager->Update(tickTime);
+    nCurTime += tickTime;
+    if (mSceneSkillManager) mSceneSkillManager->Update(tickTime);
     EventEngine::Instance().Update();
 }
 

@@ -98,12 +98,15 @@ public:
     explicit MatchBench(const MatchBenchSetup& setup = {});
     ~MatchBench() override;
 
-    // Heroes get the user ids 1, 2, 3 and so on as they are made. Each faces the enemy's goal.
+    // Heroes get the user ids 1, 2, 3 and so on as they are made. Each faces the enemy's goal. The role 1
+    // has no passive skill to disturb a test, unless the rows give it one.
     Obj& Hero(uint32_t camp, KyVector2 pos, uint32_t nRoleID = 1);
     Obj& Follower(Obj& hero, ObjComType comType = ObjComType::Follow_Dog, uint32_t nRoleID = 101);
     Obj& Ball(KyVector2 pos, uint32_t camp = ObjCamp::CampNone);  // camp: that of its last holder
     Obj& FakeBall(KyVector2 pos);
-    void Goals();  // makes the pitch's goals, one at each end
+    void Goals();        // makes the pitch's goals, one at each end
+    void SceneSkills();  // starts the pitch's scene skills
+    void Restart();      // resets objects and scene skills, as a match does before each kick-off
 
     void Tick(int count = 1);  // throws SenselessMatch: see sense_watch.h
     // Ticks until isReached returns true. Returns false when limit ticks were not enough.
@@ -124,6 +127,7 @@ public:
     EventLog mEvents;                                                         // fired on the match's bus
     std::vector<std::pair<std::string, std::vector<ScriptValue>>> mFreshUI;   // the calls of FreshUI
     std::vector<std::pair<std::string, std::vector<ScriptValue>>> mLuaCalls;  // the calls of CallLuaFunc
+    std::map<uint32_t, std::map<std::string, bool>> mAnimParameters;          // by object and name
     std::vector<uint64_t> mDigests;                                           // one digest after each tick
     std::vector<PickUpBallInfo> mPickUps;                                     // the calls of DoPickUpLogic
     int mBulletTimes = 0;                                                     // the calls of StartBulletTime

@@ -3,6 +3,7 @@
 #include <cstdlib>
 #include <new>
 
+#include "base/text/format.h"
 #include "support/match_bench.h"
 #include "world/ball/ball.h"
 #include "world/bullet/flying/tracking.h"
@@ -34,7 +35,12 @@ namespace VoWorld {
 namespace {
 
 TEST(SteadyTick, AllocatesOnlyTheRecordsThatItSends) {
-    MatchBench match({.nGamePlayID = 3});
+    // Each hero has a passive skill that comes and goes as he turns.
+    std::vector<std::string> rows = {"PassiveSkillLevel nID=900 nSkillID=900",
+                                     "PassiveSkill nID=900 mCondition=[type:1] mAction=[type:4;propID:1;percent:5]"};
+    for (int i = 1; i <= 6; ++i)
+        rows.push_back(Format("Role nID={0} nPassiveSkillID=900", i));
+    MatchBench match({.rows = rows, .nGamePlayID = 3});
     match.Goals();
     std::vector<Obj*> heroes;
     for (uint32_t i = 1; i <= 6; ++i)

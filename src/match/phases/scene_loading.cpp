@@ -20,6 +20,7 @@
 #include "world/object/registry.h"
 #include "world/pitch/pitch.h"
 #include "world/scene/scene_objects_creator.h"
+#include "world/scene/skills/scene_skill.h"
 
 namespace VoWorld {
 
@@ -41,6 +42,12 @@ void AddEffects(std::vector<uint32_t>& list, const SScpSkinResInfo& info) {
     const bool isGood = GlobalConfig::Instance().FXQualityGood;
     AddOnce(list, isGood || info.nLowFXID == 0 ? info.nFXID : info.nLowFXID);
     AddOnce(list, isGood || info.nLowEFXID == 0 ? info.nEFXID : info.nLowEFXID);
+}
+
+// The name under which a stage logs an unknown resource.
+const char* LoaderName(DungeonLoadProgress stage) {
+    if (stage == DungeonLoadProgress::SceneSkillRes) return "OnLoadSceneSkillRes";
+    return stage == DungeonLoadProgress::PreResLoad ? "OnPreResLoad" : "OnObjResLoad";
 }
 
 DungeonLoadProgress Next(DungeonLoadProgress stage) {
@@ -87,6 +94,8 @@ void DungeonStatusLoadScene::Start(DungeonLoadProgress stage) {
             return AwaitViews(std::vector(m_Owner.mGroundManager->mGoals.size(), scene.nGoalieResID));
         case DungeonLoadProgress::StaticObjs:
             return CreateNextStaticObject();
+        case DungeonLoadProgress::SceneSkillRes:
+            return Load(GetSceneSkillResIDs());
         case DungeonLoadProgress::PreResLoad:
             return Load(m_FXLoadResIDs);
         default:
@@ -164,8 +173,7 @@ void DungeonStatusLoadScene::LoadNext() {
             m_subscriptions.Add(EventEngine::Instance(), this, VoEventID::Resource, VoEventType::ResLoadError, nResID);
             return resources->Load(nResID);
         }
-        TRACE::LogError("{0} 预加载资源时没有找到对应的资源配置，资源ID为:{1}",
-                        m_nCurProgress == DungeonLoadProgress::PreResLoad ? "OnPreResLoad" : "OnObjResLoad", nResID);
+        TRACE::LogError("{0} 预加载资源时没有找到对应的资源配置，资源ID为:{1}", LoaderName(m_nCurProgress), nResID);
     }
     Finish();
 }
@@ -262,6 +270,13 @@ void DungeonStatusLoadScene::GetPreLoadResIDWithHero(uint32_t nHeroID, uint32_t 
         else
             TRACE::LogError("DungeonStatusLoadScene::GetPreLoadResIDs 没有找到对应的配置，配置ID为{0}", nInfoID);
     }
+}
+
+std::vector<uint32_t> DungeonStatusLoadScene::GetSceneSkillResIDs() const {
+    std::vector<uint32_t> resIDs;
+    for (const uint32_t nResID : m_Owner.mSceneSkillManager->GetResIDs())
+        AddOnce(resIDs, nResID);
+    return resIDs;
 }
 
 // A hero or follower fires ObjResLoadDone once for its model and once for each material.

@@ -70,6 +70,7 @@ private:
 
     void GetPreLoadResIDs();
     void GetPreLoadResIDWithHero(uint32_t nHeroID, uint32_t nSkinID, uint32_t nFollowID);
+    std::vector<uint32_t> GetSceneSkillResIDs() const;
     std::vector<uint32_t> RoleViews() const;
 
     DungeonLoadProgress m_nCurProgress = DungeonLoadProgress::None;  // the current stage

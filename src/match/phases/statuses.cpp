@@ -5,6 +5,7 @@
 #include "match/phases/combat_states.h"
 #include "world/object/registry.h"
 #include "world/pitch/pitch.h"
+#include "world/scene/skills/scene_skill.h"
 
 namespace VoWorld {
 
@@ -34,6 +35,7 @@ bool DungeonStatusCombat::LSUpdate(uint32_t nDeltaTime) {
     m_Owner.mGroundManager->Update(nScaledTime);
     if (m_Owner.IsReleased()) return false;
     mCombatStateManager->Update(nScaledTime);
+    m_Owner.mSceneSkillManager->Update(nScaledTime);
     m_Owner.mBulletTimeCD += nDeltaTime;
     ++m_Owner.mTickCount;
     if (m_Owner.mTickWatcher) m_Owner.mTickWatcher();

@@ -19,14 +19,8 @@ void Parse(const Cell& cell, ParamList<PassiveSkillParam>& list) {
 }  // namespace
 
 ParamFamily<PassiveSkillParam>& PassiveSkillParam::Events() {
-    static ParamFamily<PassiveSkillParam> family = [] {
-        auto events = Family(PassiveSkillEventType::PickUpSceneProp, PassiveSkillEventType::DogStatusChange);
-        for (auto withoutSettings :
-             {PassiveSkillEventType::Cure, PassiveSkillEventType::BeCure, PassiveSkillEventType::UseSkill,
-              PassiveSkillEventType::Death, PassiveSkillEventType::DogStatusChange})
-            events.Register<PassiveSkillParam>(withoutSettings);
-        return events;
-    }();
+    static ParamFamily<PassiveSkillParam> family =
+        Family(PassiveSkillEventType::PickUpSceneProp, PassiveSkillEventType::DogStatusChange);
     return family;
 }
 

@@ -6,7 +6,7 @@
 namespace VoScheme {
 
 // One event, condition or action of a passive skill. The subsystem of passive skills declares and registers a record
-// for each kind that takes settings: PassiveSkillParam::Actions().Register<PassiveSkillParam_AddBuff>(...::AddBuff).
+// for each kind: PassiveSkillParam::Actions().Register<PassiveSkillParam_AddBuff>(...::AddBuff).
 class PassiveSkillParam {
 public:
     virtual ~PassiveSkillParam() = default;

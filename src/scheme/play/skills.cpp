@@ -22,10 +22,7 @@ std::vector<int32_t> ComponentKinds() {
 }
 
 std::string UnknownComponentKind(int32_t kind) {
-    constexpr auto viewStart = static_cast<int32_t>(SkillComType::ViewStart);
-    const auto type = static_cast<SkillComType>(kind);
-    return Format("SchemeSkill SkillComParam Type is unkown, type={0}",
-                  kind < viewStart ? EnumName(type) : EnumName<viewStart>(type));
+    return Format("SchemeSkill SkillComParam Type is unkown, type={0}", SkillComName(static_cast<SkillComType>(kind)));
 }
 
 void BlocksOfSkill(const Cell& cell, SScpSkill& row) {
@@ -39,6 +36,11 @@ void BlocksOfSkill(const Cell& cell, SScpSkill& row) {
 }
 
 }  // namespace
+
+std::string SkillComName(SkillComType type) {
+    constexpr auto viewStart = static_cast<int32_t>(SkillComType::ViewStart);
+    return type < SkillComType::ViewStart ? EnumName(type) : EnumName<viewStart>(type);
+}
 
 ParamFamily<SkillComParam>& SkillComParam::Family() {
     static ParamFamily<SkillComParam> family("SchemeSkill", ComponentKinds(), UnknownComponentKind);

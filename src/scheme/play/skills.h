@@ -15,6 +15,8 @@ namespace VoScheme {
 
 struct SkillParams;
 
+std::string SkillComName(SkillComType type);  // for the log
+
 // One building block of a skill with its settings. Each kind has a record of its own, which the subsystem of skills
 // declares and registers: SkillComParam::Family().Register<SkillComParam_Damage>(SkillComType::Damage).
 class SkillComParam {

@@ -78,8 +78,13 @@ Holdings::Entry& Holdings::EntryFor(What what, Obj& target, ObjPropID nID, int32
 }
 
 void Holdings::GiveBack() {
-    for (const Entry& entry : std::exchange(m_entries, {}))
+    if (m_entries.empty()) return;
+    std::vector<Entry> entries = std::exchange(m_entries, {});
+    for (const Entry& entry : entries)
         Undo(entry);
+    // A passive skill takes and gives back all through a match, so the list's memory is kept.
+    entries.clear();
+    if (m_entries.empty()) m_entries = std::move(entries);
 }
 
 void Holdings::Undo(const Entry& entry) {

@@ -37,6 +37,7 @@ public:
     void FurtherBuff(Obj& target, uint32_t nBuffID, uint32_t nCreatorID);
 
     void GiveBack();
+    void Forget() { m_entries.clear(); }  // leaves the changes as they are
     bool IsEmpty() const { return m_entries.empty(); }
     void AddTo(StateDigest& state) const { state.AddValue(m_entries); }
 

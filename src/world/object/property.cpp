@@ -24,6 +24,14 @@ void FireMusicBoxChange(const Obj& owner, bool bEnable) {
 
 }  // namespace
 
+bool ReadPropChange(const Dictionary& Params, std::string_view key, int32_t& nChange, ObjPropID nPropID,
+                    Bounds speedBounds) {
+    using enum ObjPropID;
+    const bool isSpeed = nPropID == MoveSpeed || nPropID == ShootSpeed || nPropID == ShootDoorSpeed ||
+                         nPropID == ShootreBoundSpeed || nPropID == BallControlSpeed;
+    return isSpeed ? ReadKey(Params, key, nChange, speedBounds) : ReadKey(Params, key, nChange);
+}
+
 int32_t SPropInfo::Apply(int32_t number) const {
     const int64_t thousandths = Clamp32(m_nAffix_MilPercent + int64_t{m_nAffix_Percent} * 10);
     return std::max(0, Clamp32(int64_t{number} + m_nAffix + number * thousandths / 1000));

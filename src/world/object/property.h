@@ -6,11 +6,13 @@
 #include <optional>
 #include <span>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "base/events/view_records.h"
 #include "base/game/object_types.h"
 #include "base/game/skill_types.h"
+#include "base/text/convert.h"
 #include "scheme/play/skill_ranges.h"
 #include "world/object/obj.h"
 
@@ -81,6 +83,10 @@ enum class ObjPropID : int32_t {
     MoveSpeedIndex = 61,
     Max = 62,
 };
+
+// Reads from a row how much the property nPropID changes. The change of a speed must be within speedBounds.
+bool ReadPropChange(const Dictionary& Params, std::string_view key, int32_t& nChange, ObjPropID nPropID,
+                    Bounds speedBounds);
 
 // Flags are counted: a flag stays set until every AddFlag has been undone by a DelFlag.
 enum class ObjFlagID : int32_t {

@@ -9,9 +9,11 @@ namespace VoWorld {
 
 bool ObjComPassiveSkill::Create(const SObjComPassiveSkillInit& init) {
     const SScpPassiveSkillLevel* scp = Match().Scp<SchemePassiveSkillLevel>().Get(init.nPassiveSkillID);
-    if (!scp || !NewPassiveSkill) return true;
-    for (const uint32_t nID : scp->nSkillID)
-        if (auto skill = NewPassiveSkill(nID, *this)) m_PassiveSkillList.push_back(std::move(skill));
+    if (!scp) return true;
+    for (const uint32_t nID : scp->nSkillID) {
+        auto skill = std::make_unique<PassiveSkill>();
+        if (skill->Init(nID, *mOwner)) m_PassiveSkillList.push_back(std::move(skill));
+    }
     return true;
 }
 

@@ -84,10 +84,11 @@ void CollisionInAndOut::SpeedUp(Obj& ball, SCollisionInAndOutInfo& info) const {
 void CollisionInAndOut::GiveBuffs(Obj& role, SCollisionInAndOutInfo& info, const std::vector<uint32_t>& buffs,
                                   const char* complaint) const {
     for (const uint32_t nBuffID : buffs) {
-        if (const auto buff = role.mComBuff->AddNew(nBuffID, mCreateID))
-            info.nBuffSerialNumber.push_back(buff->mSerialNumber);
-        else
+        const std::shared_ptr<Buff> buff = role.mComBuff->New(nBuffID, mCreateID);
+        if (!buff)
             TRACE::LogError(complaint, nBuffID);
+        else if (role.mComBuff->Add(buff))
+            info.nBuffSerialNumber.push_back(buff->mSerialNumber);
     }
 }
 

@@ -79,8 +79,9 @@ TEST(SceneLoading, LoadsEachThingOnce) {
     services.Practice(VersusType::_2VS2);
     services.KickOff();
     std::erase_if(services.mCalls, [](const std::string& call) { return !call.starts_with("Load"); });
-    EXPECT_THAT(services.mCalls, ElementsAre("LoadScene 50001", "Load 10003", "Load 40100", "Load 20100", "Load 20150",
-                                             "Load 61001", "Load 61051", "Load 61011", "Load 61061"));
+    EXPECT_THAT(services.mCalls,
+                ElementsAre("LoadScene 50001", "Load 10003", "Load 40100", "Load 20100", "Load 20150", "Load 40030",
+                            "Load 40031", "Load 61001", "Load 61051", "Load 61011", "Load 61061"));
 }
 
 TEST(SceneLoading, EndsWhateverIsMissing) {
@@ -102,6 +103,7 @@ TEST(SceneLoading, EndsWhateverIsMissing) {
              Case{"256 materials", {manyMaterials}, {}, {}},
              Case{"ball, goals, goalies", {}, {40020, 40010}, {40001, 40021}},
              Case{"nothing to show", {"Scene nID=1 nBallResID=0 nGoalieResID=0"}, {}, {}},
+             Case{"pick-ups of a scene skill", {}, {40030}, {40031}},
              Case{"effects", {}, {61001}, {61051}},
              Case{"no behaviour", {"Role nID=1 nAIID="}, {}, {}},
              Case{"unknown behaviour", {"Role nID=1 nAIID=77"}, {}, {}},

@@ -20,6 +20,7 @@ struct Percent : PassiveSkillParam {
 
 TEST(PassiveSkills, EventsConditionsAndActionsHaveKindsOfTheirOwn) {
     PassiveSkillParam::Actions().Register<Percent>(PassiveSkillActionType::DogDmg);
+    PassiveSkillParam::Events().Register<PassiveSkillParam>(PassiveSkillEventType::Cure);
     LogCapture log;
     LoadedTables tables;
     ASSERT_TRUE(
@@ -27,7 +28,7 @@ TEST(PassiveSkills, EventsConditionsAndActionsHaveKindsOfTheirOwn) {
                         "1,,[type:4],[type:14;have:True][type:15],[type:14;percent:5][type:14][type:14;percent:6]\n"));
     const SScpPassiveSkill* skill = Scp<SchemePassiveSkill>().Get(1);
     ASSERT_TRUE(skill);
-    ASSERT_EQ(skill->mEvent.size(), 1u) << "a kind without settings needs no record of its own";
+    ASSERT_EQ(skill->mEvent.size(), 1u);
     EXPECT_EQ(skill->mEvent[0]->nType, 4);
     EXPECT_THAT(skill->mCondition, IsEmpty());
     EXPECT_THAT(skill->mCondition.mKeptText, ElementsAre("type:14;have:True"));

@@ -3,7 +3,6 @@
 #include <gtest/gtest.h>
 
 #include "support/match_bench.h"
-#include "world/passive/passive_holder.h"
 
 namespace VoWorld {
 namespace {
@@ -85,33 +84,6 @@ TEST(BallWindows, OpenOnceInEachInterval) {
     EXPECT_EQ(rob, "xxxxxxxxxx");
     EXPECT_EQ(intercept, "...x...x..");
     EXPECT_EQ(pickup, "....x....x");
-}
-
-// Writes down what happens to it.
-struct Passive : IPassiveSkill {
-    void Update(uint32_t) override { told += 'u'; }
-    void Reset() override { told += 'r'; }
-    void OnDelete() override { told += 'd'; }
-    void AddTo(StateDigest&) const override {}
-    static inline std::string told;
-};
-
-TEST(PassiveSkills, RestWhileTheHeroIsDown) {
-    ObjComPassiveSkill::NewPassiveSkill = [](uint32_t, ObjComPassiveSkill&) -> std::unique_ptr<IPassiveSkill> {
-        return std::make_unique<Passive>();
-    };
-    {
-        MatchBench match({.rows = {"PassiveSkillLevel nID=1400 nSkillID=11", "Role nID=2 nPassiveSkillID=0"}});
-        Obj& hero = match.Hero(1, centre);
-        match.Hero(1, centre, 2);
-        match.Tick();
-        hero.mComProp->OnDamage(100000, 0);
-        match.Tick(3);
-        hero.mInvalid = true;
-        match.Tick();
-    }
-    ObjComPassiveSkill::NewPassiveSkill = nullptr;
-    EXPECT_EQ(Passive::told, "urd");
 }
 
 }  // namespace

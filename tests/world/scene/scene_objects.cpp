@@ -5,7 +5,9 @@
 #include "base/events/object_records.h"
 #include "base/events/view_records.h"
 #include "support/match_bench.h"
+#include "support/temp_folder.h"
 #include "world/ball/ball.h"
+#include "world/buff/buff_holder.h"
 #include "world/object/movement.h"
 #include "world/scene/scene_objects_creator.h"
 
@@ -216,6 +218,17 @@ TEST_F(SceneObjects, AZoneGivesWhileOneIsInside) {
         EXPECT_EQ(Views(VoEventType::ViewEnd, zone), 1u) << shape;
         EXPECT_THAT(BuffsOf(home), testing::IsEmpty()) << "it is over " << shape;
     }
+}
+
+TEST_F(SceneObjects, AZoneComplainsOfUnknownBuffsButNotOfRefusedOnes) {
+    LogCapture log;
+    Put("nType=3 nLength=2000 nHomeBuff=901;77");
+    const Obj& hero = match->Hero(1, centre);
+    while (hero.mComBuff->AddNew(902, 0)) {
+    }
+    match->Tick(3);
+    EXPECT_THAT(log.Text(),
+                testing::AllOf(testing::HasSubstr("Buff ID=77"), testing::Not(testing::HasSubstr("Buff ID=901"))));
 }
 
 TEST_F(SceneObjects, AMazeKeepsHeroesOnItsWays) {

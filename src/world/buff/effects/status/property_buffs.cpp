@@ -5,19 +5,6 @@
 
 namespace VoWorld {
 
-namespace {
-
-// Reads how much the property nPropID changes. The change of a speed must be within speedBounds.
-bool ReadPropChange(const Dictionary& Params, std::string_view key, int32_t& nChange, ObjPropID nPropID,
-                    Bounds speedBounds) {
-    using enum ObjPropID;
-    const bool isSpeed = nPropID == MoveSpeed || nPropID == ShootSpeed || nPropID == ShootDoorSpeed ||
-                         nPropID == ShootreBoundSpeed || nPropID == BallControlSpeed;
-    return isSpeed ? ReadKey(Params, key, nChange, speedBounds) : ReadKey(Params, key, nChange);
-}
-
-}  // namespace
-
 // Speed
 
 bool SBuffSpeedInit::Init(const Dictionary& Params) {

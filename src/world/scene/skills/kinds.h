@@ -1,0 +1,13 @@
+#pragma once
+
+#include <memory>
+
+#include "scheme/play/skill_blocks.h"
+#include "world/scene/skills/scene_skill.h"
+
+namespace VoWorld {
+
+// Makes a step for the skill. Logs an error and returns null for a type that is not in the list.
+std::unique_ptr<SceneSkillCom> NewSceneSkillCom(SkillComType type, SceneSkill& sceneSkill);
+
+}  // namespace VoWorld
