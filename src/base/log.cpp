@@ -1,7 +1,7 @@
 #include <cstdio>
-#include <ctime>
 
 #include "base/log_trace.h"
+#include "platform/clock.h"
 #include "platform/files.h"
 
 namespace VoBase {
@@ -28,11 +28,8 @@ const char* ColourOf(VoLogType type) {
 }
 
 std::string TimeStamp() {
-    std::time_t now = std::time(nullptr);
-    std::tm local{};
-    localtime_r(&now, &local);
-    return fmt::format("{}-{} {:02}:{:02}:{:02}", local.tm_mon + 1, local.tm_mday, local.tm_hour, local.tm_min,
-                       local.tm_sec);
+    const CivilTime now = Clock::Local();
+    return fmt::format("{}-{} {:02}:{:02}:{:02}", now.month, now.day, now.hour, now.minute, now.second);
 }
 
 }  // namespace

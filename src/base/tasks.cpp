@@ -7,6 +7,20 @@
 
 namespace VoBase {
 
+void Task::ResumeIfReady(std::coroutine_handle<promise_type> frame) {
+    const promise_type& promise = frame.promise();
+    if (!promise.isReady || promise.isReady(promise.wait)) frame.resume();
+}
+
+bool Task::RunAwaited() {
+    try {
+        ResumeIfReady(m_frame);
+    } catch (const std::exception&) {
+        m_failure = std::current_exception();
+    }
+    return m_failure || m_frame.done();
+}
+
 KyCoroutineManager& KyCoroutineManager::Instance() {
     static KyCoroutineManager manager;
     return manager;
@@ -69,8 +83,7 @@ void KyCoroutineManager::GoOn(size_t index) {
     if (!frame) return;
     m_routines[index].isRunning = true;
     try {
-        const Task::promise_type& promise = frame.promise();
-        if (!promise.isReady || promise.isReady(promise.wait)) frame.resume();
+        Task::ResumeIfReady(frame);
     } catch (const std::exception& e) {
         TRACE::LogError("KyCoroutineManager::Update Exception={0}", e.what());
         m_routines[index].isStopped = true;

@@ -3,6 +3,7 @@
 #include <coroutine>
 #include <cstddef>
 #include <cstdint>
+#include <exception>
 #include <utility>
 #include <vector>
 
@@ -24,6 +25,7 @@ enum class KyCoroutineID : int32_t {
 // Work that goes on over several frames: a function that returns Task and waits with
 //     co_await NextFrame{};
 //     co_await Until{[&] { return request.IsDone(); }};
+//     co_await AnotherTask();
 // A task keeps its arguments alive, but not the captures of the lambda that it is written in: pass those as arguments.
 class Task {
 public:
@@ -47,12 +49,26 @@ public:
         if (m_frame) m_frame.destroy();
     }
 
+    // An awaited task runs as a part of the one that waits: it starts at once, is stopped with it, and throws into it.
+    bool await_ready() { return RunAwaited(); }
+    void await_suspend(std::coroutine_handle<promise_type> waiting) {
+        waiting.promise().wait = this;
+        waiting.promise().isReady = [](void* wait) { return static_cast<Task*>(wait)->RunAwaited(); };
+    }
+    void await_resume() {
+        if (m_failure) std::rethrow_exception(m_failure);
+    }
+
 private:
     friend class KyCoroutineManager;
+
+    static void ResumeIfReady(std::coroutine_handle<promise_type> frame);
+    bool RunAwaited();  // true once the task has ended
 
     explicit Task(std::coroutine_handle<promise_type> frame) : m_frame(frame) {}
 
     std::coroutine_handle<promise_type> m_frame;
+    std::exception_ptr m_failure;  // of an awaited task
 };
 
 struct NextFrame {

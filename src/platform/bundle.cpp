@@ -2,7 +2,12 @@
 
 #include <physfs.h>
 
+#include <algorithm>
+#include <array>
+#include <cstdlib>
 #include <mutex>
+
+#include "platform/files.h"
 
 namespace VoBase {
 
@@ -18,21 +23,89 @@ std::mutex guard;
 std::map<std::string, Mount> mounts;
 int mountCount = 0;
 
+constexpr int64_t bundledFileLimit = 32 << 20;
+constexpr int64_t bundleSizeLimit = 256 << 20;
+constexpr int bundleDepthLimit = 16;
+
+// What the library may still allocate for the archive that this thread is opening. It keeps the whole path of each
+// folder, so a short list of deep names would otherwise take gigabytes.
+thread_local std::optional<uint64_t> openingAllowance;
+
+void* AllocateWithinAllowance(PHYSFS_uint64 size) {
+    if (size > openingAllowance.value_or(SIZE_MAX)) return nullptr;
+    if (openingAllowance) *openingAllowance -= size;
+    return std::malloc(static_cast<size_t>(size));
+}
+
+// Bundles are zip archives, so the library's readers of other formats never get to see a download.
+bool StartArchiveLibrary() {
+    if (PHYSFS_isInit()) return true;
+    const PHYSFS_Allocator allocator{
+        .Malloc = AllocateWithinAllowance,
+        .Realloc = [](void* memory, PHYSFS_uint64 size) { return std::realloc(memory, static_cast<size_t>(size)); },
+        .Free = std::free};
+    if (!PHYSFS_setAllocator(&allocator) || !PHYSFS_init(nullptr)) return false;
+    std::vector<std::string> formats;
+    for (const PHYSFS_ArchiveInfo** format = PHYSFS_supportedArchiveTypes(); *format; ++format)
+        formats.emplace_back((*format)->extension);
+    for (const std::string& format : formats)
+        if (format != "ZIP") PHYSFS_deregisterArchiver(format.c_str());
+    return true;
+}
+
+uint32_t ZipChecksum(std::string_view bytes) {
+    static constexpr auto table = [] {
+        std::array<uint32_t, 256> sums{};
+        for (uint32_t byte = 0; byte < sums.size(); ++byte) {
+            sums[byte] = byte;
+            for (int bit = 0; bit < 8; ++bit)
+                sums[byte] = sums[byte] >> 1 ^ (sums[byte] & 1 ? 0xedb88320 : 0);
+        }
+        return sums;
+    }();
+    uint32_t sum = ~0u;
+    for (const unsigned char byte : bytes)
+        sum = sum >> 8 ^ table[(sum ^ byte) & 0xff];
+    return ~sum;
+}
+
 }  // namespace
 
 std::unique_ptr<Bundle> Bundle::Open(const std::string& path) {
-    std::unique_lock lock(guard);
-    if (!PHYSFS_isInit() && !PHYSFS_init(nullptr)) return nullptr;
+    std::unique_ptr<Bundle> bundle;  // outlasts the lock, which its destructor takes too
+    const std::lock_guard lock(guard);
+    if (!StartArchiveLibrary()) return nullptr;
+    openingAllowance = 1 << 20;
     auto mount = mounts.find(path);
     if (mount == mounts.end()) {
-        std::string point = "/" + std::to_string(++mountCount);
-        if (!PHYSFS_mount(path.c_str(), point.c_str(), 1)) return nullptr;
-        mount = mounts.emplace(path, Mount{point}).first;
+        const std::string point = "/" + std::to_string(++mountCount);
+        if (PHYSFS_mount(path.c_str(), point.c_str(), 1)) mount = mounts.emplace(path, Mount{point}).first;
     }
-    ++mount->second.users;
-    std::unique_ptr<Bundle> bundle(new Bundle(path));
-    bundle->Index(mount->second.point);
+    if (mount != mounts.end()) {
+        ++mount->second.users;
+        bundle.reset(new Bundle(path));
+    }
+    const bool isOpen = bundle && bundle->Index(mount->second.point, 0);
+    openingAllowance.reset();
+    if (!isOpen) return nullptr;
+    std::ranges::sort(bundle->m_paths);
     return bundle;
+}
+
+// A zip archive whose files are not compressed and all dated 1 January 1980.
+std::string Bundle::Pack(const Contents& contents) {
+    std::string files;
+    std::string directory;
+    for (const auto& [path, bytes] : contents) {
+        const std::string facts = LowByteFirst(10, 2) + LowByteFirst(0, 6) + LowByteFirst(0x21, 2) +
+                                  LowByteFirst(ZipChecksum(bytes), 4) + LowByteFirst(bytes.size(), 4) +
+                                  LowByteFirst(bytes.size(), 4) + LowByteFirst(path.size(), 2) + LowByteFirst(0, 2);
+        directory += "PK\1\2" + LowByteFirst(10, 2) + facts + std::string(10, 0) + LowByteFirst(files.size(), 4) + path;
+        files += "PK\3\4" + facts + path + bytes;
+    }
+    const std::string count = LowByteFirst(contents.size(), 2);
+    return files + directory + "PK\5\6" + LowByteFirst(0, 4) + count + count + LowByteFirst(directory.size(), 4) +
+           LowByteFirst(files.size(), 4) + LowByteFirst(0, 2);
 }
 
 Bundle::~Bundle() {
@@ -43,22 +116,27 @@ Bundle::~Bundle() {
     mounts.erase(mount);
 }
 
-void Bundle::Index(const std::string& folder) {
-    char** names = PHYSFS_enumerateFiles(folder.c_str());
-    for (char** name = names; name && *name; ++name) {
+bool Bundle::Index(const std::string& folder, int depth) {
+    char** names = depth <= bundleDepthLimit ? PHYSFS_enumerateFiles(folder.c_str()) : nullptr;
+    bool isSound = names != nullptr;
+    for (char** name = names; isSound && *name; ++name) {
         const std::string file = *name;
         const std::string path = folder + "/" + file;
         PHYSFS_Stat stat;
-        if (!PHYSFS_stat(path.c_str(), &stat)) continue;
+        // An empty name would lead to the same folder again.
+        if (file.empty() || !PHYSFS_stat(path.c_str(), &stat)) continue;
         if (stat.filetype == PHYSFS_FILETYPE_DIRECTORY) {
-            Index(path);
+            isSound = Index(path, depth + 1);
         } else {
-            m_files.insert_or_assign(path.substr(path.find('/', 1) + 1), path);
+            isSound =
+                stat.filesize >= 0 && stat.filesize <= bundledFileLimit && (m_size += stat.filesize) <= bundleSizeLimit;
+            m_files.insert_or_assign(m_paths.emplace_back(path.substr(path.find('/', 1) + 1)), path);
             m_files.emplace(file, path);
             m_files.emplace(file.substr(0, file.rfind('.')), path);
         }
     }
     PHYSFS_freeList(static_cast<void*>(names));
+    return isSound;
 }
 
 std::optional<std::string> Bundle::ReadText(std::string_view asset) const {

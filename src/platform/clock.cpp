@@ -1,6 +1,7 @@
 #include "platform/clock.h"
 
 #include <chrono>
+#include <ctime>
 #include <utility>
 
 namespace VoBase {
@@ -23,6 +24,13 @@ uint64_t Clock::Tick() {
 
 uint64_t Clock::Utc() {
     return turnedClock ? turnedClock->mUtc : MillisecondsOf<std::chrono::system_clock>();
+}
+
+CivilTime Clock::Local() {
+    const auto seconds = static_cast<std::time_t>(Utc() / 1000);
+    std::tm local{};
+    localtime_r(&seconds, &local);
+    return {local.tm_year + 1900, local.tm_mon + 1, local.tm_mday, local.tm_hour, local.tm_min, local.tm_sec};
 }
 
 TurnedClock::TurnedClock() : m_outer(std::exchange(turnedClock, this)) {}

@@ -1,8 +1,12 @@
 #include "platform/files.h"
 
+#include <fnmatch.h>
 #include <unistd.h>
 
+#include <algorithm>
+#include <cerrno>
 #include <cstdio>
+#include <filesystem>
 #include <utility>
 
 namespace VoBase {
@@ -36,6 +40,61 @@ bool WriteFileAside(const std::string& path, std::string_view text) {
     if (isWritten && std::rename(aside.c_str(), path.c_str()) == 0) return true;
     std::remove(aside.c_str());
     return false;
+}
+
+std::string LowByteFirst(uint64_t number, size_t size) {
+    std::string bytes;
+    for (; bytes.size() < size; number >>= 8)
+        bytes += static_cast<char>(number);
+    return bytes;
+}
+
+bool IsFile(const std::string& path) {
+    std::error_code error;
+    return std::filesystem::is_regular_file(path, error);
+}
+
+bool IsFolder(const std::string& path) {
+    std::error_code error;
+    return std::filesystem::is_directory(path, error);
+}
+
+bool MakeFolder(const std::string& path) {
+    std::error_code error;
+    std::filesystem::create_directories(path, error);
+    return IsFolder(path);
+}
+
+bool DeleteFile(const std::string& path) {
+    return unlink(path.c_str()) == 0 || errno == ENOENT;
+}
+
+bool DeleteTree(const std::string& path) {
+    std::error_code error;
+    std::filesystem::remove_all(path, error);
+    return !error;
+}
+
+bool CopyFileOver(const std::string& from, const std::string& to) {
+    const std::optional<std::string> bytes = ReadWholeFile(from);
+    return bytes && WriteFileAside(to, *bytes);
+}
+
+std::optional<std::vector<std::string>> ListFiles(const std::string& folder, std::string_view pattern) {
+    std::string escaped;  // fnmatch would give these signs a meaning too
+    for (const char sign : pattern)
+        escaped.append(sign == '[' || sign == '\\' ? 1 : 0, '\\').push_back(sign);
+
+    std::vector<std::string> names;
+    std::error_code error;
+    for (std::filesystem::directory_iterator entry(folder, error), end; !error && entry != end;
+         entry.increment(error)) {
+        const std::string name = entry->path().filename();
+        if (fnmatch(escaped.c_str(), name.c_str(), 0) == 0 && IsFile(entry->path())) names.push_back(name);
+    }
+    if (error) return std::nullopt;
+    std::ranges::sort(names);
+    return names;
 }
 
 const std::string& PersistentFolder() {

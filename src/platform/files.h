@@ -1,8 +1,10 @@
 #pragma once
 
+#include <cstdint>
 #include <optional>
 #include <string>
 #include <string_view>
+#include <vector>
 
 namespace VoBase {
 
@@ -11,6 +13,23 @@ std::optional<std::string> ReadWholeFile(const std::string& path);
 
 // Writes a temporary file and renames it to `path`, so that a crash leaves either the old or the new content whole.
 bool WriteFileAside(const std::string& path, std::string_view text);
+
+// A number as file formats hold it, in `size` bytes, at most 8.
+std::string LowByteFirst(uint64_t number, size_t size);
+
+bool IsFile(const std::string& path);
+bool IsFolder(const std::string& path);
+
+// These return whether all is as asked afterwards: a folder that was there already is no failure, nor a file that was
+// gone already.
+bool MakeFolder(const std::string& path);  // with those above it
+bool DeleteFile(const std::string& path);
+bool DeleteTree(const std::string& path);
+bool CopyFileOver(const std::string& from, const std::string& to);  // as safe as WriteFileAside
+
+// The names of the files directly in a folder, sorted. In the pattern * stands for any text and ? for one character.
+// Returns nothing if the folder can't be read.
+std::optional<std::vector<std::string>> ListFiles(const std::string& folder, std::string_view pattern = "*");
 
 // The folder in which this client keeps its files between runs. It is set once at start, before other threads run;
 // until then it is the working folder.

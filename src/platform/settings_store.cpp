@@ -1,6 +1,10 @@
 #include "platform/settings_store.h"
 
+#include <fmt/format.h>
+
 #include <algorithm>
+#include <charconv>
+#include <cmath>
 #include <utility>
 
 #include "platform/files.h"
@@ -39,6 +43,14 @@ std::string Unescaped(std::string_view text) {
     return plain;
 }
 
+template <class Number>
+Number StoredNumber(const std::optional<std::string>& text, Number otherwise) {
+    if (!text) return otherwise;
+    Number number{};
+    const auto [end, error] = std::from_chars(text->data(), text->data() + text->size(), number);
+    return error == std::errc() && end == text->data() + text->size() && std::isfinite(number) ? number : otherwise;
+}
+
 }  // namespace
 
 SettingsStore& SettingsStore::Instance() {
@@ -61,6 +73,22 @@ bool SettingsStore::Set(const std::string& key, std::string value) {
     Load();
     m_values[key] = std::move(value);
     return Save();
+}
+
+int32_t SettingsStore::GetInt(const std::string& key, int32_t otherwise) {
+    return StoredNumber(Get(key), otherwise);
+}
+
+float SettingsStore::GetFloat(const std::string& key, float otherwise) {
+    return StoredNumber(Get(key), otherwise);
+}
+
+bool SettingsStore::SetInt(const std::string& key, int32_t value) {
+    return Set(key, std::to_string(value));
+}
+
+bool SettingsStore::SetFloat(const std::string& key, float value) {
+    return Set(key, fmt::format("{}", value));
 }
 
 void SettingsStore::Load() {

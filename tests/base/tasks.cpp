@@ -116,3 +116,35 @@ TEST_F(TasksTest, AFailureEndsOnlyItsTask) {
     EXPECT_THAT(text, HasSubstr("Exception=no answer"));
     EXPECT_THAT(text, HasSubstr("no such channel, id=9"));
 }
+
+TEST_F(TasksTest, WaitForAnotherTask) {
+    const auto outer = [](std::string& log) -> Task {
+        co_await Count(log, 'a', 0);
+        co_await Count(log, 'b', 2);
+        log += '!';
+    };
+    host.StartCoroutine(KyCoroutineID::Start, outer(steps));
+    EXPECT_EQ(steps, ".b");
+    host.Update();
+    EXPECT_EQ(steps, ".bb");
+    host.Update();
+    EXPECT_EQ(steps, ".bb.!");
+}
+
+TEST_F(TasksTest, AnAwaitedTaskEndsWithItsWaiterAndThrowsIntoIt) {
+    const auto outer = [](Task inner, std::string& log) -> Task {
+        try {
+            co_await inner;
+        } catch (const std::runtime_error& error) {
+            log += error.what();
+        }
+    };
+    const auto token = std::make_shared<int>();
+    const uint32_t held = host.StartCoroutine(KyCoroutineID::UI1, outer(Hold(token), steps));
+    host.StartCoroutine(KyCoroutineID::UI1, outer(Hold(nullptr, [] { throw std::runtime_error("lost"); }), steps));
+    host.Update();
+    EXPECT_EQ(steps, "lost");
+    EXPECT_EQ(token.use_count(), 2);
+    host.StopCoroutine(KyCoroutineID::UI1, held);
+    EXPECT_EQ(token.use_count(), 1);
+}

@@ -48,3 +48,46 @@ TEST(Bundle, OpensFoldersAndArchivesSideBySide) {
     EXPECT_FALSE(Bundle::Open(folder.path + "/scheme.ab"));
     EXPECT_FALSE(Bundle::Open(folder.path + "/missing"));
 }
+
+TEST(Bundle, ReadsWhatItPacked) {
+    TempFolder folder;
+    const Bundle::Contents contents{{"b/Check.txt", "123456789"}, {"a.txt", ""}, {"c.bin", std::string(70000, '\0')}};
+    const std::string packed = Bundle::Pack(contents);
+    EXPECT_NE(packed.find(LowByteFirst(0xcbf43926, 4)), packed.npos) << "the published checksum of 123456789";
+    WriteFileAside(folder.path + "/packed.ab", packed);
+    const auto bundle = Bundle::Open(folder.path + "/packed.ab");
+    ASSERT_TRUE(bundle);
+    EXPECT_EQ(bundle->Paths(), (std::vector<std::string>{"a.txt", "b/Check.txt", "c.bin"}));
+    for (const auto& [path, bytes] : contents)
+        EXPECT_EQ(bundle->ReadText(path), bytes);
+}
+
+TEST(Bundle, RefusesArchivesThatWouldFillTheMemory) {
+    const auto claiming = [](int files, uint32_t size) {
+        Bundle::Contents contents;
+        for (int index = 0; index < files; ++index)
+            contents[std::to_string(index)] = "";
+        std::string packed = Bundle::Pack(contents);
+        for (size_t entry = 0; (entry = packed.find("PK\1\2", entry + 1)) != packed.npos;)
+            packed.replace(entry + 24, 4, LowByteFirst(size, 4));
+        return packed;
+    };
+    const auto nested = [](int depth) {
+        std::string path;
+        for (int level = 0; level < depth; ++level)
+            path += "a/";
+        return Bundle::Pack({{path + "file", ""}});
+    };
+    TempFolder folder;
+    const auto opens = [path = folder.path + "/bomb.ab"](const std::string& packed) {
+        return WriteFileAside(path, packed) && Bundle::Open(path);
+    };
+    EXPECT_TRUE(opens(claiming(8, 30 << 20)));
+    EXPECT_FALSE(opens(claiming(9, 30 << 20)));
+    EXPECT_FALSE(opens(claiming(1, 40 << 20)));
+    EXPECT_TRUE(opens(nested(16)));
+    EXPECT_FALSE(opens(nested(17)));
+    EXPECT_FALSE(opens(nested(30000)));
+    EXPECT_TRUE(opens(claiming(3000, 0)));
+    EXPECT_FALSE(opens(claiming(15000, 0)));
+}

@@ -22,3 +22,27 @@ TEST(Files, AreReplacedWholeOrNotAtAll) {
     EXPECT_EQ(ReadWholeFile(folder.path + "/other"), std::nullopt);
     EXPECT_EQ(ReadWholeFile(folder.path), std::nullopt) << "a folder is no file";
 }
+
+TEST(Files, AreListedCopiedAndDeleted) {
+    TempFolder folder;
+    const std::string inner = folder.path + "/a/b";
+    ASSERT_TRUE(MakeFolder(inner + "/folder.ab") && MakeFolder(inner));
+    for (const char* name : {"z.ab", "[1].ab", "m.ab", "m.abc", "1.ab"})
+        WriteFileAside(inner + "/" + name, name);
+    using Names = std::vector<std::string>;
+    EXPECT_EQ(ListFiles(inner, "*.ab"), (Names{"1.ab", "[1].ab", "m.ab", "z.ab"}));
+    EXPECT_EQ(ListFiles(inner, "?.ab?"), Names{"m.abc"});
+    EXPECT_EQ(ListFiles(inner, "[1]*"), Names{"[1].ab"});
+    EXPECT_EQ(ListFiles(folder.path + "/missing"), std::nullopt);
+    EXPECT_FALSE(MakeFolder(inner + "/z.ab"));
+
+    EXPECT_TRUE(CopyFileOver(inner + "/m.ab", inner + "/z.ab"));
+    EXPECT_FALSE(CopyFileOver(inner + "/missing", inner + "/z.ab"));
+    EXPECT_EQ(ReadWholeFile(inner + "/z.ab"), "m.ab");
+
+    EXPECT_TRUE(DeleteFile(inner + "/z.ab") && DeleteFile(inner + "/z.ab"));
+    EXPECT_FALSE(IsFile(inner + "/z.ab"));
+    EXPECT_FALSE(DeleteFile(inner));
+    EXPECT_TRUE(DeleteTree(folder.path + "/a") && DeleteTree(folder.path + "/a"));
+    EXPECT_FALSE(IsFolder(folder.path + "/a"));
+}
