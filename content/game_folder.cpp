@@ -3,8 +3,11 @@
 std::string GameFolder() {
     return GAME_FOLDER;
 }
+std::string PackagedPrefix() {
+    return GameFolder() + "!assets/";
+}
 std::string SchemeBundle() {
-    return GameFolder() + "/ddab/misc/scheme.ab";
+    return PackagedPrefix() + "ddab/misc/scheme.ab";
 }
 std::string BuiltInBundle() {
     return BUILT_IN_BUNDLE;

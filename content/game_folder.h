@@ -4,8 +4,9 @@
 
 // Where the build packed the game's data.
 std::string GameFolder();
-std::string SchemeBundle();   // its tables
-std::string BuiltInBundle();  // the resources that come with the program: shaders, fonts
+std::string PackagedPrefix();  // of the bundles that the resource table names: GameFolder and "!assets/"
+std::string SchemeBundle();    // its tables
+std::string BuiltInBundle();   // the resources that come with the program: shaders, fonts
 
 // A match that was played with it.
 std::string RecordedMatch();

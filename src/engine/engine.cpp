@@ -6,10 +6,12 @@
 #include "base/log.h"
 #include "base/text/convert.h"
 #include "engine/assets/asset.h"
+#include "engine/assets/assets.h"
 #include "engine/assets/element.h"
 #include "engine/input/input.h"
 #include "engine/render/graphics.h"
 #include "engine/scene/scene.h"
+#include "engine/sound/mixer.h"
 #include "engine/ui/canvas/canvas.h"
 #include "engine/ui/layout/layout.h"
 
@@ -30,6 +32,14 @@ Engine& Engine::Instance() {
 
 Scene& TheScene() {
     return Engine::Instance().GetScene();
+}
+
+Assets& TheAssets() {
+    return Engine::Instance().GetAssets();
+}
+
+Mixer& TheMixer() {
+    return Engine::Instance().GetMixer();
 }
 
 Graphics& TheGraphics() {
@@ -57,12 +67,15 @@ Engine::Engine() {
     m_input = std::make_unique<Input>();
     m_layout = std::make_unique<Layout>();
     m_canvases = std::make_unique<Canvases>();
+    m_mixer = std::make_unique<Mixer>();
+    m_assets = std::make_unique<Assets>();
     m_scene = std::make_unique<Scene>();
 }
 
 Engine::~Engine() {
     m_scene->Clear();
     m_scene->FreeDestroyed();
+    m_assets.reset();  // the components of templates may call the systems to their end too
     s_running = nullptr;
 }
 
@@ -72,7 +85,7 @@ void Engine::Frame(double seconds) {
     m_canvases->FitToScreen();
     m_input->Update();
     m_scene->RunFrame();
-    // HERE assets: loads that were asked for "later"
+    m_assets->Update();
     KyCoroutineManager::Instance().Update();
     m_scene->RunRoutines();
     // HERE tweens
@@ -82,7 +95,7 @@ void Engine::Frame(double seconds) {
     m_canvases->FitToScreen();
     m_layout->Update();
     m_canvases->UpdateMeshes();
-    // HERE sound: sources and listener to the mixer
+    m_mixer->Update();
     // HERE the overlay's hooks
     m_graphics->DrawFrame();
     if (m_isQuitting && !std::exchange(m_hasQuit, true)) m_scene->TellQuit();

@@ -12,10 +12,12 @@
 
 namespace VoEngine {
 
+class Assets;
 class Canvases;
 class Graphics;
 class Input;
 class Layout;
+class Mixer;
 
 // Owns the scene and all that works on it, and runs the frames. There is one at a time: main or a test makes it, and
 // all others reach it through Instance. It needs no window, graphics context or sound device.
@@ -38,6 +40,8 @@ public:
     int mTargetFrameRate = 60;  // for RunUntilQuit
 
     Scene& GetScene() { return *m_scene; }
+    Assets& GetAssets() { return *m_assets; }
+    Mixer& GetMixer() { return *m_mixer; }
     Graphics& GetGraphics() { return *m_graphics; }
     Input& GetInput() { return *m_input; }
     Layout& GetLayout() { return *m_layout; }
@@ -79,6 +83,8 @@ private:
     std::unique_ptr<Input> m_input;
     std::unique_ptr<Layout> m_layout;
     std::unique_ptr<Canvases> m_canvases;
+    std::unique_ptr<Mixer> m_mixer;
+    std::unique_ptr<Assets> m_assets;
 
     std::unique_ptr<Scene> m_scene;
 };

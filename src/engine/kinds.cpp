@@ -6,6 +6,7 @@
 #include "engine/render/mesh_renderer.h"
 #include "engine/render/shape.h"
 #include "engine/scene/rectangle.h"
+#include "engine/sound/audio_source.h"
 #include "engine/ui/canvas/canvas.h"
 #include "engine/ui/canvas/image.h"
 #include "engine/ui/controls/scroll_control.h"
@@ -21,26 +22,44 @@ std::span<const ComponentKind> EngineComponents() {
         // animation
 
         // render
-        COMPONENT_KIND(Camera), COMPONENT_KIND(Light), COMPONENT_KIND(MeshRenderer), COMPONENT_KIND(Projector),
+        COMPONENT_KIND(Camera),
+        COMPONENT_KIND(Light),
+        COMPONENT_KIND(MeshRenderer),
+        COMPONENT_KIND(Projector),
         COMPONENT_KIND(Shape),
 
         // effects
-        COMPONENT_KIND(Line), COMPONENT_KIND(Particles), COMPONENT_KIND(Trail),
+        COMPONENT_KIND(Line),
+        COMPONENT_KIND(Particles),
+        COMPONENT_KIND(Trail),
 
         // physics
 
         // ui: canvas and layout
-        COMPONENT_KIND(Canvas), COMPONENT_KIND(CanvasGroup), COMPONENT_KIND(CanvasScaler),
-        COMPONENT_KIND(ContentFitter), COMPONENT_KIND(GridLayout), COMPONENT_KIND(Image), COMPONENT_KIND(LayoutSize),
-        COMPONENT_KIND(LineLayout), COMPONENT_KIND(RawImage), COMPONENT_KIND(RectMask), COMPONENT_KIND(TouchArea),
+        COMPONENT_KIND(Canvas),
+        COMPONENT_KIND(CanvasGroup),
+        COMPONENT_KIND(CanvasScaler),
+        COMPONENT_KIND(ContentFitter),
+        COMPONENT_KIND(GridLayout),
+        COMPONENT_KIND(Image),
+        COMPONENT_KIND(LayoutSize),
+        COMPONENT_KIND(LineLayout),
+        COMPONENT_KIND(RawImage),
+        COMPONENT_KIND(RectMask),
+        COMPONENT_KIND(TouchArea),
 
         // ui: text
 
         // ui: controls
-        COMPONENT_KIND(Button), COMPONENT_KIND(ScrollBar), COMPONENT_KIND(ScrollControl), COMPONENT_KIND(Slider),
+        COMPONENT_KIND(Button),
+        COMPONENT_KIND(ScrollBar),
+        COMPONENT_KIND(ScrollControl),
+        COMPONENT_KIND(Slider),
         COMPONENT_KIND(Toggle),
 
         // sound
+        COMPONENT_KIND(AudioListener),
+        COMPONENT_KIND(AudioSource),
     };
     return kinds;
 }

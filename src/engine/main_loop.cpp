@@ -10,6 +10,7 @@
 #include "engine/input/input.h"
 #include "engine/render/device/window.h"
 #include "engine/render/graphics.h"
+#include "engine/sound/mixer.h"
 
 namespace VoEngine {
 
@@ -34,6 +35,7 @@ void RunUntilQuit(Window& window) {
     using Clock = std::chrono::steady_clock;
     Engine& engine = Engine::Instance();
     TheGraphics().DrawIn(window);
+    TheMixer().PlayOnDevice();
     for (Clock::time_point last = Clock::now(), due = last; !engine.HasQuit();) {
         const Clock::time_point now = Clock::now();
         TakeWindowsEvents(window);

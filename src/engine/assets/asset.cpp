@@ -88,8 +88,8 @@ size_t AssetSource::ForgetUnused() {
     return std::erase_if(m_loaded, [](const auto& entry) { return entry.second.use_count() == 1; });
 }
 
-void AssetSource::Forget(const Asset& asset) {
-    std::erase_if(m_loaded, [&](const auto& entry) { return entry.second.get() == &asset; });
+void AssetSource::Forget(const Asset* asset) {
+    std::erase_if(m_loaded, [&](const auto& entry) { return entry.second.get() == asset; });
 }
 
 void AssetSource::DestroyLoaded() {

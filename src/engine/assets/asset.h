@@ -28,11 +28,17 @@ namespace VoEngine {
 //     static constexpr std::string_view endings[] = {".png", ".svg"};
 //     static std::shared_ptr<Texture> Read(const AssetFile& file);
 //
-// A kind may do both.
+// A kind may do both. Each kind has a line in asset_kinds.cpp.
 class Asset : public Referable {
 public:
     const std::string& Name() const { return m_name; }
     void SetName(std::string name) { m_name = std::move(name); }
+
+    // The asset as one of that kind; null if it is of another, or null itself.
+    template <std::derived_from<Asset> T>
+    static std::shared_ptr<T> As(const std::shared_ptr<Asset>& asset) {
+        return std::dynamic_pointer_cast<T>(asset);
+    }
 
     // Handles read as gone from now on. Who holds a shared pointer can go on using it.
     void Destroy() { SetGone(true); }
@@ -59,8 +65,10 @@ struct AssetForm {
     std::function<std::shared_ptr<Asset>(const AssetFile&)> read;
 };
 
+// FormsOf<Asset> are those of all kinds, so Load<Asset> takes whatever has the name.
 template <std::derived_from<Asset> T>
 std::vector<AssetForm> FormsOf();
+const std::vector<AssetForm>& FormsOfAllKinds();
 
 // A place that has assets: a bundle, the built-in resources, the texts of a test. It keeps what it has loaded. What
 // its assets name is looked for here first, then in the engine's other sources, in the order of their opening.
@@ -89,7 +97,7 @@ public:
 
     // Lets go of the assets that nobody else holds, and returns how many those were.
     size_t ForgetUnused();
-    void Forget(const Asset& asset);
+    void Forget(const Asset* asset);
     void DestroyLoaded();
 
 protected:
@@ -111,6 +119,7 @@ std::string EndingOfTag(std::string_view tag);
 
 template <std::derived_from<Asset> T>
 std::vector<AssetForm> FormsOf() {
+    if constexpr (std::same_as<T, Asset>) return FormsOfAllKinds();
     std::vector<AssetForm> forms;
     if constexpr (requires { T::tag; }) {
         const auto read = [](const AssetFile& file) -> std::shared_ptr<Asset> {

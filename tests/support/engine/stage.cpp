@@ -17,7 +17,8 @@ std::optional<std::string> TextAssets::ReadFile(const std::string& fileName) {
     return found == files.end() ? std::nullopt : std::optional(found->second);
 }
 
-Stage::Stage() : builtIn(AssetBundle::Open(BuiltInBundle())) {
+Stage::Stage() {
+    if (!hasBuiltIn) throw std::runtime_error("the built-in resources are not packed");
     ClientChance().Seed(1);
 }
 
@@ -41,7 +42,7 @@ std::string Stage::ComplaintAbout(const std::string& text) {
 
 void Stage::OpenYard() {
     m_yard = AssetBundle::Open(YARD_FOLDER);
-    scene.Open(*m_yard->FindAsset<Template>("Yard"));
+    scene.Open(*m_yard->Load<Template>("Yard"));
 }
 
 void Stage::Frames(int count) {

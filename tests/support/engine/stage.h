@@ -4,11 +4,12 @@
 #include <optional>
 #include <string>
 
-#include "engine/assets/bundle.h"
+#include "engine/assets/assets.h"
 #include "engine/engine.h"
 #include "engine/render/picture.h"
 #include "engine/scene/scene.h"
 #include "engine/scene/template.h"
+#include "game_folder.h"
 
 // Assets from texts, by file name.
 class TextAssets : public VoEngine::AssetSource {
@@ -49,7 +50,7 @@ public:
 
     VoEngine::Engine engine;
     VoEngine::Scene& scene = engine.GetScene();
-    std::shared_ptr<VoEngine::AssetBundle> builtIn;
+    const bool hasBuiltIn = VoEngine::TheAssets().OpenBuiltIn(BuiltInBundle());  // before the next source joins
     TextAssets assets;
 
 private:
