@@ -9,6 +9,7 @@
 #include "engine/assets/assets.h"
 #include "engine/assets/element.h"
 #include "engine/input/input.h"
+#include "engine/physics/physics.h"
 #include "engine/render/graphics.h"
 #include "engine/scene/scene.h"
 #include "engine/sound/mixer.h"
@@ -46,6 +47,10 @@ Graphics& TheGraphics() {
     return Engine::Instance().GetGraphics();
 }
 
+Physics& ThePhysics() {
+    return Engine::Instance().GetPhysics();
+}
+
 Input& TheInput() {
     return Engine::Instance().GetInput();
 }
@@ -64,6 +69,7 @@ Engine::Engine() {
     FrameTime::Reset();
     AddComponentKinds(EngineComponents());
     m_graphics = std::make_unique<Graphics>();
+    m_physics = std::make_unique<Physics>();
     m_input = std::make_unique<Input>();
     m_layout = std::make_unique<Layout>();
     m_canvases = std::make_unique<Canvases>();
@@ -90,6 +96,7 @@ void Engine::Frame(double seconds) {
     m_scene->RunRoutines();
     // HERE tweens
     // HERE animators, with their clip events
+    m_physics->MoveBodies();
     m_scene->RunAfterFrame();
     m_scene->DestroyDoomed();
     m_canvases->FitToScreen();
@@ -115,7 +122,6 @@ void Engine::RunFixedSteps() {
     for (m_unsteppedTime += FrameTime::deltaTime; m_unsteppedTime >= FrameTime::fixedDeltaTime;
          m_unsteppedTime -= FrameTime::fixedDeltaTime) {
         m_scene->RunFixedStep();
-        // HERE bodies
     }
 }
 

@@ -18,6 +18,7 @@ class Graphics;
 class Input;
 class Layout;
 class Mixer;
+class Physics;
 
 // Owns the scene and all that works on it, and runs the frames. There is one at a time: main or a test makes it, and
 // all others reach it through Instance. It needs no window, graphics context or sound device.
@@ -43,6 +44,7 @@ public:
     Assets& GetAssets() { return *m_assets; }
     Mixer& GetMixer() { return *m_mixer; }
     Graphics& GetGraphics() { return *m_graphics; }
+    Physics& GetPhysics() { return *m_physics; }
     Input& GetInput() { return *m_input; }
     Layout& GetLayout() { return *m_layout; }
     Canvases& GetCanvases() { return *m_canvases; }
@@ -80,6 +82,7 @@ private:
     // ---- The systems. They outlast the scene, whose components call them to their end.
 
     std::unique_ptr<Graphics> m_graphics;
+    std::unique_ptr<Physics> m_physics;
     std::unique_ptr<Input> m_input;
     std::unique_ptr<Layout> m_layout;
     std::unique_ptr<Canvases> m_canvases;

@@ -2,6 +2,8 @@
 
 #include "engine/effects/lines.h"
 #include "engine/effects/particles.h"
+#include "engine/physics/body.h"
+#include "engine/physics/colliders.h"
 #include "engine/render/camera.h"
 #include "engine/render/mesh_renderer.h"
 #include "engine/render/shape.h"
@@ -34,6 +36,8 @@ std::span<const ComponentKind> EngineComponents() {
         COMPONENT_KIND(Trail),
 
         // physics
+        COMPONENT_KIND(Body), COMPONENT_KIND(BoxCollider), COMPONENT_KIND(CapsuleCollider),
+        COMPONENT_KIND(PolygonCollider), COMPONENT_KIND(SphereCollider),
 
         // ui: canvas and layout
         COMPONENT_KIND(Canvas),
