@@ -5,6 +5,8 @@
 
 #include "base/log.h"
 #include "base/text/convert.h"
+#include "engine/animation/animator.h"
+#include "engine/animation/tween.h"
 #include "engine/assets/asset.h"
 #include "engine/assets/assets.h"
 #include "engine/assets/element.h"
@@ -47,6 +49,10 @@ Graphics& TheGraphics() {
     return Engine::Instance().GetGraphics();
 }
 
+Tweens& TheTweens() {
+    return Engine::Instance().GetTweens();
+}
+
 Physics& ThePhysics() {
     return Engine::Instance().GetPhysics();
 }
@@ -69,6 +75,7 @@ Engine::Engine() {
     FrameTime::Reset();
     AddComponentKinds(EngineComponents());
     m_graphics = std::make_unique<Graphics>();
+    m_tweens = std::make_unique<Tweens>();
     m_physics = std::make_unique<Physics>();
     m_input = std::make_unique<Input>();
     m_layout = std::make_unique<Layout>();
@@ -80,6 +87,7 @@ Engine::Engine() {
 
 Engine::~Engine() {
     m_scene->Clear();
+    m_tweens->Clear();
     m_scene->FreeDestroyed();
     m_assets.reset();  // the components of templates may call the systems to their end too
     s_running = nullptr;
@@ -94,8 +102,8 @@ void Engine::Frame(double seconds) {
     m_assets->Update();
     KyCoroutineManager::Instance().Update();
     m_scene->RunRoutines();
-    // HERE tweens
-    // HERE animators, with their clip events
+    m_tweens->Update();
+    m_animators.ForEach([](Animator& animator) { animator.Advance(FrameTime::deltaTime); });
     m_physics->MoveBodies();
     m_scene->RunAfterFrame();
     m_scene->DestroyDoomed();

@@ -12,6 +12,7 @@
 
 namespace VoEngine {
 
+class Animator;
 class Assets;
 class Canvases;
 class Graphics;
@@ -19,6 +20,7 @@ class Input;
 class Layout;
 class Mixer;
 class Physics;
+class Tweens;
 
 // Owns the scene and all that works on it, and runs the frames. There is one at a time: main or a test makes it, and
 // all others reach it through Instance. It needs no window, graphics context or sound device.
@@ -44,6 +46,8 @@ public:
     Assets& GetAssets() { return *m_assets; }
     Mixer& GetMixer() { return *m_mixer; }
     Graphics& GetGraphics() { return *m_graphics; }
+    Tweens& GetTweens() { return *m_tweens; }
+    Roster<Animator>& Animators() { return m_animators; }
     Physics& GetPhysics() { return *m_physics; }
     Input& GetInput() { return *m_input; }
     Layout& GetLayout() { return *m_layout; }
@@ -82,6 +86,8 @@ private:
     // ---- The systems. They outlast the scene, whose components call them to their end.
 
     std::unique_ptr<Graphics> m_graphics;
+    std::unique_ptr<Tweens> m_tweens;
+    Roster<Animator> m_animators;
     std::unique_ptr<Physics> m_physics;
     std::unique_ptr<Input> m_input;
     std::unique_ptr<Layout> m_layout;

@@ -1,5 +1,7 @@
 #include "engine/kinds.h"
 
+#include "engine/animation/animator.h"
+#include "engine/animation/tween_animation.h"
 #include "engine/effects/lines.h"
 #include "engine/effects/particles.h"
 #include "engine/physics/body.h"
@@ -22,6 +24,8 @@ std::span<const ComponentKind> EngineComponents() {
         COMPONENT_KIND(Rectangle),
 
         // animation
+        COMPONENT_KIND(Animator),
+        COMPONENT_KIND(TweenAnimation),
 
         // render
         COMPONENT_KIND(Camera),
@@ -36,8 +40,11 @@ std::span<const ComponentKind> EngineComponents() {
         COMPONENT_KIND(Trail),
 
         // physics
-        COMPONENT_KIND(Body), COMPONENT_KIND(BoxCollider), COMPONENT_KIND(CapsuleCollider),
-        COMPONENT_KIND(PolygonCollider), COMPONENT_KIND(SphereCollider),
+        COMPONENT_KIND(Body),
+        COMPONENT_KIND(BoxCollider),
+        COMPONENT_KIND(CapsuleCollider),
+        COMPONENT_KIND(PolygonCollider),
+        COMPONENT_KIND(SphereCollider),
 
         // ui: canvas and layout
         COMPONENT_KIND(Canvas),

@@ -135,12 +135,7 @@ std::vector<std::string_view> Settings::Items(std::string_view text) {
 }
 
 SceneObject& Settings::ObjectAt(const Attribute& attribute, std::string_view path) const {
-    SceneObject* found = m_object ? m_object->Find(path) : nullptr;
-    if (m_object && !found) {
-        m_object->Walk(Inactive::Include, [&](SceneObject& object) {
-            if (!found && object.Name() == path) found = &object;
-        });
-    }
+    SceneObject* found = m_object ? m_object->FindByPathOrName(path) : nullptr;
     if (!found) attribute.origin.Refuse(attribute.name, "the path or name of an object", path);
     return *found;
 }

@@ -77,6 +77,8 @@ public:
         if (IsReading()) Add(name, value);
         return value;
     }
+    // An attribute with a form of its own, or null. Only while a text is read.
+    const Attribute* Take(std::string_view name);
     // The attributes that nothing has taken yet, for a kind whose names are free. Parse reads one of them.
     std::vector<const Attribute*> TakeRest();
     template <class T>
@@ -105,7 +107,6 @@ private:
 
     Settings(const Element& element, AssetSource& source, SceneObject* object);
 
-    const Attribute* Take(std::string_view name);
     std::vector<const Element*> TakeChildren(std::string_view tag, size_t most);
     void RefuseRest() const;
     void CheckBounds(std::string_view name, double value, Within bounds) const;

@@ -91,7 +91,9 @@ bool Body::TipOver(const Vector3& localVelocity, float seconds) {
     if (m_fall->axis == Vector3{}) m_fall->axis = -Axis3::right;
     m_fall->seconds += seconds;
     const float share = Clamp01(m_fall->seconds / tippingSeconds);
-    Object().SetLocalRotation(AroundAxis(m_fall->axis, 90 * share) * m_fall->standingRotation);
+    // A trunk that was leaning has more or less than a right angle to go.
+    const float angle = Angle(m_fall->standingRotation * Axis3::up, Cross(m_fall->axis, Axis3::up));
+    Object().SetLocalRotation(AroundAxis(m_fall->axis, angle * share) * m_fall->standingRotation);
     return share < 1;
 }
 

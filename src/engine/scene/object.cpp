@@ -192,6 +192,15 @@ SceneObject* SceneObject::Find(std::string_view path) {
     return next ? next->Find(path.substr(std::min(first.size() + 1, path.size()))) : nullptr;
 }
 
+SceneObject* SceneObject::FindByPathOrName(std::string_view text) {
+    SceneObject* found = Find(text);
+    if (found) return found;
+    Walk(Inactive::Include, [&](SceneObject& object) {
+        if (!found && object.m_name == text) found = &object;
+    });
+    return found;
+}
+
 // Of siblings with one name, the first below which the rest of the path is found counts.
 SceneObject* SceneObject::FindAmong(const Objects& objects, std::string_view path, Inactive inactive) {
     const size_t slash = path.find('/');

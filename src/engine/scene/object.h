@@ -62,6 +62,8 @@ public:
 
     // Follows a path like "Bg/Arrows", also through inactive objects. "." is an object itself and ".." its parent.
     SceneObject* Find(std::string_view path);
+    // If the text is no such path, the first object of that name here or below.
+    SceneObject* FindByPathOrName(std::string_view text);
 
     // Visits this object and those below it, each before its children. The visitor must not change the tree.
     template <class Visitor>
