@@ -121,7 +121,8 @@ void ScrollControl::OnAfterFrame() {
     Measure();
     if (seconds > 0 && !m_isDragging) RunOn(seconds);
     if (seconds > 0 && m_isDragging && mHasInertia)
-        mVelocity = Lerp(mVelocity, (mContent->AnchoredPosition() - m_lastPosition) / seconds, seconds * 10);
+        mVelocity =
+            Lerp(mVelocity, (mContent->AnchoredPosition() - m_lastPosition) * (FlingFactor() / seconds), seconds * 10);
     m_lastPosition = mContent->AnchoredPosition();
     if (std::exchange(m_lastRects, {m_view, m_content}) == std::pair(m_view, m_content)) return;
     ShowOnBars();
@@ -140,7 +141,12 @@ void ScrollControl::Measure() {
     }
 }
 
-// How far the content has to go to cover the view again, after it has made that move.
+void ScrollControl::ShiftContent(const Vector2& way) {
+    if (mContent) mContent->SetAnchoredPosition(mContent->AnchoredPosition() + way);
+    m_positionAtDragStart += way;
+    m_lastPosition += way;
+}
+
 Vector2 ScrollControl::WayBack(const Vector2& move) const {
     Vector2 way;
     for (const Axis axis : bothAxes) {
@@ -173,6 +179,7 @@ void ScrollControl::RunOn(float seconds) {
         }
         if (!(std::abs(speed) >= slowestSpeed)) speed = 0;
     }
+    if (!MayRunOn()) return;
     if (mEnds == ScrollEnds::Clamped) position += WayBack(position - mContent->AnchoredPosition());
     MoveTo(position);
 }
@@ -183,7 +190,7 @@ void ScrollControl::ShowOnBars() {
         ScrollBar* bar = mBars[axis].Get();
         if (!bar) continue;
         const float seen = m_view.size[axis] - std::abs(WayBack({})[axis]);
-        bar->SetSize(m_content.size[axis] > 0 ? seen / m_content.size[axis] : 1);
+        bar->SetSize(m_content.size[axis] > 0 ? seen / m_content.size[axis] * ShareThatExists() : 1);
         bar->SetValue(NormalizedPosition(axis));
         const bool isNeeded = m_content.size[axis] > m_view.size[axis] + nearEnough;
         bar->Object().SetActive(mScrolls[axis] && (isNeeded || mBarVisibility[axis] == BarVisibility::Permanent));

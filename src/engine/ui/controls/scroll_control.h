@@ -20,8 +20,8 @@ public:
     Rectangle& Viewport() const { return mViewport ? *mViewport : GetRectangle(); }
     void StopMovement() { mVelocity = {}; }
     // 0 with the content's left or bottom end in view, 1 with the other.
-    float NormalizedPosition(Axis axis);
-    void SetNormalizedPosition(Axis axis, float share);
+    virtual float NormalizedPosition(Axis axis);
+    virtual void SetNormalizedPosition(Axis axis, float share);
 
     // A derived class may add to these, and another component may call them. OnDragBegin also makes a drag that is
     // under way go on from where the content is now.
@@ -53,14 +53,24 @@ protected:
     void OnDisable() override;
     void OnAfterFrame() override;
 
-private:
-    void Measure();
+    // For a list that has cells only for the part of its content that is near the view.
+    virtual void Measure();  // finds the two bounds anew
+    virtual float ShareThatExists() const { return 1; }
+    virtual float FlingFactor() const { return 1; }
+    virtual bool MayRunOn() { return true; }  // asked in each frame after a fling, when the velocity is settled
+    void ShiftContent(const Vector2& way);    // without disturbing a drag or its velocity
+
+    // In the viewport's own space. A content that is smaller than the view counts as large as that.
+    const Rect& ViewBounds() const { return m_view; }
+    const Rect& ContentBounds() const { return m_content; }
+    // How far the content has to go to cover the view again, after it has made that move.
     Vector2 WayBack(const Vector2& move) const;
     void MoveTo(Vector2 position);
+
+private:
     void RunOn(float seconds);
     void ShowOnBars();
 
-    // In the viewport's own space. A content that is smaller than the view counts as large as that.
     Rect m_view;
     Rect m_content;
     bool m_isDragging = false;

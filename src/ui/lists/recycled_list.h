@@ -1,0 +1,64 @@
+#pragma once
+
+#include <deque>
+#include <functional>
+
+#include "engine/ui/controls/scroll_control.h"
+
+namespace VoUI {
+
+using namespace VoEngine;
+
+using EDirection = Axis;
+using OnRefreshItemDelegate = std::function<void(SceneObject& cell, int32_t index)>;
+
+// The cells that a list doesn't show, the oldest first.
+struct ItemPool {
+    SceneObject* Get();  // null if there is none
+    void Add(SceneObject& obj);
+
+    std::deque<Handle<SceneObject>> m_objList;
+    Handle<SceneObject> m_ts;  // their parent
+};
+
+// The base of lists that show any number of rows with only as many cells as cover the view. It scrolls along
+// `direction`, and asks the list to add or drop cells whenever it measures. Positions and scroll bars go by the rows,
+// and not by the cells that exist: 0 is the first row, at the left or at the top.
+//
+// Settings: those of ScrollControl, and ItemPrefab (an inactive object to copy), direction, speedPower.
+class RecycledList : public ScrollControl {
+public:
+    bool IsActive() const { return IsRunning() && mContent; }
+
+    float NormalizedPosition(Axis axis) override;
+    void SetNormalizedPosition(Axis axis, float value) override;
+    void OnWheel(const PointerEvent& event) override;
+    void Declare(Settings& settings) override;
+
+    Handle<SceneObject> ItemPrefab;
+    EDirection direction = Horizontal;
+    float speedPower = 1;  // multiplies the speed of a fling
+
+protected:
+    void OnWake() override;
+    void Measure() override;
+    float FlingFactor() const override { return speedPower; }
+    float ShareThatExists() const override;
+    bool MayRunOn() override { return mVelocity != Vector2{}; }
+
+    // Adds or drops at most a line of cells on each side, and tells whether it did. Both are in the viewport's space.
+    virtual bool UpdateItems(const Rect& view, const Rect& content) = 0;
+
+    ItemPool m_ItemPool;
+    int32_t m_TotalCount = 0;  // the limit of the indexes
+    int32_t m_RealCount = 0;   // the rows that the scripts have
+    int32_t m_StartIndex = 0;
+    int32_t m_EndIndex = 0;
+    bool m_isChangingCells = false;  // a script's callback may be running
+
+private:
+    // How far the view's start lies behind the first row, and how far it can lie, if all rows were like those shown.
+    std::optional<std::pair<float, float>> PassedAndHidden(Axis axis);
+};
+
+}  // namespace VoUI

@@ -1,0 +1,115 @@
+#include "ui/lists/grid_list.h"
+
+#include <gmock/gmock.h>
+
+#include "base/text/format.h"
+#include "support/engine/player_input.h"
+#include "support/engine/stage.h"
+#include "ui/kinds.h"
+
+namespace {
+
+using namespace VoUI;
+using namespace PlayerInput;
+
+// A list of 400 by 400 in the middle of the screen, with cells of 90 and gaps of 10.
+struct GridList : testing::Test {
+    GridList() { stage.engine.AddComponentKinds(UIComponents()); }
+    KyScrollView& Make(const std::string& settings) {
+        stage.scene.Clear();
+        return *stage
+                    .Make(R"(<Object><Canvas/><Object><Rectangle size="400"/><TouchArea/><RectMask/>
+            <KyScrollView ItemPrefab="Cell" ItemSize="90" Spacing="10" )" +
+                          settings + R"(/>
+            <Object name="Cell" active="false"><Rectangle/></Object>
+        </Object></Object>)")
+                    .GetBelow<KyScrollView>();
+    }
+    static std::vector<int> RowsOf(const KyScrollView& list) {
+        std::vector<int> rows;
+        for (const auto& cell : list.mContent->Object().Children())
+            rows.push_back(std::stoi(cell->Name()));
+        return rows;
+    }
+    void Fling(Vector2 step) {
+        Vector2 point{640, 360};
+        PressMouse(point);
+        for (int frame = 0; frame < 5; ++frame, stage.Frames())
+            MoveMouse(point += step);
+        ReleaseMouse(point);
+    }
+
+    Stage stage;
+};
+
+TEST_F(GridList, AfterFlingsAndNewCountsItsRowsFollowEachOtherAndCoverTheView) {
+    for (const char* settings :
+         {"direction='Vertical'", "direction='Horizontal'", "direction='Vertical' IsGrid='true'"}) {
+        KyScrollView& list = Make(settings);
+        int count = 100000;
+        list.RefreshCells(count, true);
+        for (int round = 0; round < 25; ++round) {
+            SCOPED_TRACE(testing::Message() << settings << ", round " << round);
+            const float step = Chance::Between(-40, 70);
+            Fling({-step, step});
+            stage.Frames(Chance::Integer(0, 60));
+            if (round % 3 == 2) count = std::array{0, 3, 17, 40, 100000}[Chance::Integer(0, 5)];
+            round % 2 == 0 ? list.RefreshCells(count, false) : list.OnRefreshTotal(count);
+            stage.Run(6);
+
+            const std::vector<int> rows = RowsOf(list);
+            ASSERT_EQ(rows.empty(), count == 0);
+            ASSERT_LE(rows.size(), list.IsGrid ? 40 : 10);
+            for (size_t index = 0; index < rows.size(); ++index)
+                ASSERT_TRUE(rows[index] == rows.front() + static_cast<int>(index) && rows[index] < count);
+            const Box content = list.mContent->BoundsIn(list.Object());
+            if (std::ssize(rows) == count) continue;
+            ASSERT_LT(XY(content.Min())[list.direction], -199);
+            ASSERT_GT(XY(content.Max())[list.direction], 199);
+        }
+    }
+}
+
+TEST_F(GridList, ComesToRestWithACellInItsCentreOnce) {
+    for (const char* direction : {"Vertical", "Horizontal"}) {
+        for (const char* loops : {"true", "false"}) {
+            KyScrollView& list =
+                Make(Format("direction='{0}' IsItemLoop='{1}' IsCenterOnChild='true'", direction, loops));
+            SCOPED_TRACE(Format("{0} {1}", direction, loops));
+            std::vector<Handle<SceneObject>> centred;
+            list.RefreshCells(7, true);
+            stage.Run(1);
+            EXPECT_EQ(RowsOf(list).at(list.IsItemLoop), list.IsItemLoop ? (RowsOf(list).front() + 1) % 7 : 0);
+            list.OnCenterItem = [&](SceneObject& cell, int32_t) { centred.emplace_back(cell); };
+            Fling({-6, 6});
+            stage.Run(5);
+            ASSERT_EQ(centred.size(), 1);
+            EXPECT_LT(Distance(PointOn(*centred.front()), Vector2{640, 360}), 0.5f);
+
+            // The last cell of a list with ends can't get there.
+            Fling({-80, 80});
+            stage.Run(6);
+            EXPECT_EQ(centred.size(), 2);
+        }
+    }
+}
+
+TEST_F(GridList, MovesToARowAndAsksForMoreNearTheEndEvenIfTheAnswerComesAtOnce) {
+    KyScrollView& list = Make("direction='Vertical'");
+    int requests = 0;
+    list.OnGetMoreData = [&] { ++requests; };
+    list.OnRefreshItem = [&](SceneObject&, int32_t row) {
+        if (row == 29) list.OnRefreshTotal(std::exchange(list.OnRefreshItem, nullptr) ? 60 : 0);
+    };
+    list.RefreshCells(30, true);
+    stage.Run(0.5);
+    list.TopIndex(30, 1);
+    stage.Run(2);
+    EXPECT_EQ(requests, 1);
+    EXPECT_GT(RowsOf(list).back(), 29);
+    list.TopIndex(0, 0.5f);
+    stage.Run(4);
+    EXPECT_EQ(RowsOf(list).front(), 0);
+}
+
+}  // namespace
