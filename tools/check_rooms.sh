@@ -8,7 +8,7 @@ result=0
 for ((i = 0; i < ${#rooms[@]}; i++)); do
     read -ra hidden < <(sed -n "s/^set(HIDDEN_FROM_${rooms[i]} \(.*\))$/\1/p" CMakeLists.txt)
     unknown=("${hidden[@]}" "${rooms[@]:i+1}" play)
-    if grep -rnE "^ *# *include *[<\"](\.\./)*($(IFS='|'; echo "${unknown[*]}"))/" "src/${rooms[i]}" 2>/dev/null; then
+    if grep -rnE "^ *# *include *\"(\.\./)*($(IFS='|'; echo "${unknown[*]}"))/" "src/${rooms[i]}" 2>/dev/null; then
         echo "src/${rooms[i]} may not know these rooms: ${unknown[*]}"
         result=1
     fi

@@ -46,7 +46,9 @@ void main() {
     vec3 normal = normalize(vNormal);
     float sun = smoothstep(0.08, 0.2, dot(normal, uToLight));
     float edge = 1.0 - clamp(dot(normal, vToEye), 0.0, 1.0);
-    vec3 light = mix(uGroundColor, uSkyColor, normal.y * 0.25 + 0.75) * 1.15 + uLightColor * sun * 0.75;
+    vec3 light = mix(uGroundColor, uSkyColor, normal.y * 0.25 + 0.75) * 1.42 + uLightColor * sun * 0.42;
+    // Shade deepens a colour; only darkened, skin would turn grey.
+    light *= mix(paint.rgb * 0.35 + 0.65, vec3(1.0), sun);
     oColor = vec4(paint.rgb * light + smoothstep(0.62, 0.72, edge) * sun * 0.14, paint.a);
     oColor.rgb += _FlashColor + _EmissionColor;
 #ifdef AFT_CHARACTER_GROW

@@ -1,6 +1,7 @@
 #include "engine/input/pointer.h"
 
 #include "engine/input/input.h"
+#include "engine/physics/physics.h"
 #include "engine/render/graphics.h"
 #include "engine/ui/canvas/canvas.h"
 
@@ -67,7 +68,11 @@ void Pointer::Press() {
     TheInput().Select(NearestWith<ISelectHandler>(hit));
     TellHandlers(m_pressed, &IPressHandler::OnPointerDown, m_event);
     TellHandlers(m_draggable, &IDragHandler::OnDragMayFollow, m_event);
-    // HERE colliders
+
+    const Camera* camera = Camera::Main();
+    if (!camera || m_pressed || m_clickable || m_draggable || m_event.button != PointerButton::Left) return;
+    if (const auto collider = ThePhysics().CastRay(camera->RayThrough(m_event.position))) m_collider = collider->object;
+    TellHandlers(m_collider, &IColliderHandler::OnColliderPressed);
 }
 
 void Pointer::Hold() const {

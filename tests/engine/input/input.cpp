@@ -142,6 +142,23 @@ TEST_F(Touching, AControlThatIsDestroyedUnderTheFingerHearsNoMore) {
     EXPECT_THAT(NextFrame(), IsEmpty());
 }
 
+class ModelListener : public Listener, public IColliderHandler {
+    void OnColliderPressed() override { Hear("pressed"); }
+    void OnColliderHeld() override { Hear("held"); }
+    void OnColliderReleased() override { Hear("released"); }
+};
+
+TEST_F(Touching, AModelGetsThePressesThatNoControlTakes) {
+    stage.Make(R"(<Object><Camera main="true"/></Object>)");
+    stage.Make(R"(<Object name="model" position="0 0 5"><BoxCollider size="20 20 1"/></Object>)").Add<ModelListener>();
+    PressMouse({640, 360});
+    EXPECT_THAT(NextFrame(), ElementsAre("model pressed"));
+    ReleaseMouse({0, 0});
+    EXPECT_THAT(NextFrame(), ElementsAre("model held", "model released"));
+    Click({200, 200});
+    EXPECT_THAT(NextFrame(), testing::Not(testing::Contains("model pressed")));
+}
+
 TEST_F(Touching, KeysGoDownOnceAndAllIsLetGoWithTheFocus) {
     PressKey(SDL_SCANCODE_AC_BACK);
     Finger(SDL_FINGERDOWN, 1, {200, 200});
