@@ -128,6 +128,17 @@ void GiveBuffs(Obj& target, std::span<const uint32_t> nBuffIDs, uint32_t nCreato
         target.mComBuff->AddNew(nBuffID, nCreatorID);
 }
 
+void GiveAimedBuffs(Obj& target, std::span<const uint32_t> nBuffIDs, uint32_t nCreatorID, KyVector2 dir,
+                    KyVector2 pos) {
+    if (!target.mComBuff) return;
+    for (const uint32_t nBuffID : nBuffIDs) {
+        std::shared_ptr<Buff> buff = target.mComBuff->New(nBuffID, nCreatorID);
+        if (!buff) continue;
+        buff->SetParam(dir, pos);
+        target.mComBuff->Add(std::move(buff));
+    }
+}
+
 void SBuffsBySide::GiveTo(Obj& target, uint32_t nCreatorID, uint32_t nCreatorCamp) const {
     if (target.mID == nCreatorID)
         GiveBuffs(target, self, nCreatorID);

@@ -72,6 +72,9 @@ public:
 
 // Gives target a new buff for each of the ids, in order. An object that takes no buffs is skipped.
 void GiveBuffs(Obj& target, std::span<const uint32_t> nBuffIDs, uint32_t nCreatorID);
+// The same for buffs that may push: each gets dir and pos as its aim (Buff::SetParam).
+void GiveAimedBuffs(Obj& target, std::span<const uint32_t> nBuffIDs, uint32_t nCreatorID, KyVector2 dir,
+                    KyVector2 pos = KyVector2::zero);
 
 // Gives target a buff whose row is made by code and is in no table. setUp fills in the buff before it is added.
 template <class Kind, class SetUp>

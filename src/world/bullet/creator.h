@@ -8,6 +8,8 @@
 
 namespace VoWorld {
 
+// A bullet gives "buff" to whom it strikes; with "targetBuffFlag", only if he has a buff with that flag. With
+// "updateTime" the buff lasts from "minTime" up to "maxTime" milliseconds, as the bullet's way grows to "maxLength".
 struct SkillComParam_BulletBuff : SkillParamOf<SkillComType::BulletBuff, SkillComParam_Buff> {
     bool Init(const Dictionary& DicParam) override;
     int32_t TimeLength(int32_t nMoveLength) const;

@@ -43,12 +43,7 @@ bool CollisionGoalie::OnObjCheck(MoveStep& step) {
 }
 
 void CollisionGoalie::Punch(Obj& hero, KyVector2 dir) const {
-    for (const uint32_t nBuffID : hero.Match().mDungeonScheme->nGoalieBuffID) {
-        std::shared_ptr<Buff> buff = hero.mComBuff->New(nBuffID, 0);
-        if (!buff) continue;
-        buff->SetParam(dir, KyVector2::zero);
-        hero.mComBuff->Add(std::move(buff));
-    }
+    GiveAimedBuffs(hero, hero.Match().mDungeonScheme->nGoalieBuffID, 0, dir);
 }
 
 bool ObjComGoalie::Create(const SObjComGoalieInit& init) {

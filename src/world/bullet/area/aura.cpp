@@ -57,7 +57,7 @@ SkillComResult ObjComBulletAura::CreateBullet(const SkillComParam_BulletAura& pa
     init.nTeamBuffID = param.teamBuffIDs;
     init.nEnemyBuffID = param.enemyBuffIDs;
 
-    KyVector2 pos = creator.com.mOwner->mComBase->mPosition;
+    KyVector2 pos = creator.Caster().mPosition;
     switch (range->nRangeType) {
         case SkillRangeType::None:
         case SkillRangeType::Circle:

@@ -39,7 +39,7 @@ const char* SkillComParam_ConveyorBelt::FindLack(const SkillParams& skill) const
 
 SkillComResult ObjComBulletConveyorBelt::CreateBullet(const SkillComParam_ConveyorBelt& param,
                                                       const BulletCreator& creator) {
-    const auto* range = creator.com.mCurSkillScheme->GetParam<SkillComParam_Range>();
+    const auto* range = ExpectParam<SkillComParam_Range>(creator.com);
     if (!range) return SkillComResult::Error;
     SObjComBulletConveyorBeltInit init;
     creator.BulletInit(init);

@@ -16,8 +16,7 @@ namespace VoWorld {
 // selects:
 //
 // - It carries a hero who stands, or walks straight across it, at a speed that grows from "minMoveSpeed" at its start
-// to
-//   "maxMoveSpeed" at its end.
+//   to "maxMoveSpeed" at its end.
 // - With "addSpeedForTeam" or "addSpeedForEnemy", a hero who faces along it walks faster, by "minSpeed" percent at its
 //   start up to "maxSpeed" at its end. With "subSpeedForTeam" or "subSpeedForEnemy", one who faces against it walks
 //   slower, most of all at its start.

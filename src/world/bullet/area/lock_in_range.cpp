@@ -28,7 +28,7 @@ bool SkillComParam_BulletLockInRange::Init(const Dictionary& DicParam) {
 
 SkillComResult ObjComBulletLockInRange::CreateBullet(const SkillComParam_BulletLockInRange& param,
                                                      const BulletCreator& creator) {
-    const auto* range = creator.com.mCurSkillScheme->GetParam<SkillComParam_Range>();
+    const auto* range = ExpectParam<SkillComParam_Range>(creator.com);
     if (!range) return SkillComResult::Error;
     SObjComBulletLockInRangeInit init;
     creator.BulletInit(init);
@@ -45,8 +45,7 @@ SkillComResult ObjComBulletLockInRange::CreateBullet(const SkillComParam_BulletL
     init.nRingFXID = creator.FXID(param.nRingFXID);
     init.nGroundFXID = creator.FXID(param.nGroundFXID);
     init.mTargetPos = creator.input.pos;
-    const Obj& caster = *creator.com.mOwner;
-    caster.Match().CreateBullet<ObjComBulletLockInRange>(caster.mComBase->mPosition, creator.input.dir, init);
+    creator.FireFromCaster<ObjComBulletLockInRange>(creator.input.dir, init);
     return SkillComResult::OK;
 }
 

@@ -17,7 +17,7 @@ bool SkillComParam_BulletRectArea::Init(const Dictionary& DicParam) {
 
 SkillComResult ObjComBulletRectArea::CreateBullet(const SkillComParam_BulletRectArea& param,
                                                   const BulletCreator& creator) {
-    const auto* range = creator.com.mCurSkillScheme->GetParam<SkillComParam_Range>();
+    const auto* range = ExpectParam<SkillComParam_Range>(creator.com);
     if (!range) return SkillComResult::Error;
     SObjComBulletRectAreaInit init;
     creator.BulletInit(init);
@@ -27,7 +27,7 @@ SkillComResult ObjComBulletRectArea::CreateBullet(const SkillComParam_BulletRect
     init.teamBuffIDs = param.teamBuffIDs;
     init.enemyBuffIDs = param.enemyBuffIDs;
     init.nDuration = param.nDuration;
-    const KyVector2 ahead = creator.com.mOwner->mComBase->mPosition + creator.input.dir * (range->nNormalRange / 2);
+    const KyVector2 ahead = creator.Caster().mPosition + creator.input.dir * (range->nNormalRange / 2);
     const KyVector2 pos = range->nRangeType == SkillRangeType::Rect ? ahead : creator.input.pos;
     creator.com.Match().CreateBullet<ObjComBulletRectArea>(pos, creator.input.dir, init);
     return SkillComResult::OK;

@@ -10,8 +10,7 @@ namespace VoWorld {
 namespace {
 
 KyVector2 PointThrownAt(const BulletCreator& creator) {
-    const ObjComSkill& com = creator.com;
-    if (!com.mTargetList.empty()) return com.mTargetList.front()->mComBase->mPosition;
+    if (const Obj* target = creator.FirstTarget()) return target->mComBase->mPosition;
     if (creator.input.pos != KyVector2::zero && !creator.input.bDefaultDir) return creator.input.pos;
     return creator.PointAimedAt();
 }
@@ -34,7 +33,7 @@ uint32_t SkillComParam_BulletTargetPointAOE::DelayOfThrow(int32_t nLength, int32
 
 SkillComResult ObjComBulletTargetPointAOE::CreateBullet(const SkillComParam_BulletTargetPointAOE& param,
                                                         const BulletCreator& creator) {
-    const KyVector2 start = creator.com.mOwner->mComBase->mPosition;
+    const KyVector2 start = creator.Caster().mPosition;
     SObjComBulletTargetPointAOEInit init;
     creator.BulletInit(init);
     ObjComBulletFollowAOE::BlastInit(param, init);
@@ -44,7 +43,7 @@ SkillComResult ObjComBulletTargetPointAOE::CreateBullet(const SkillComParam_Bull
     init.nHitBuff = param.nHitBuff;
     init.targetPos = PointThrownAt(creator);
     init.nDelay = param.DelayOfThrow(G::Distance(start, init.targetPos), creator.com.mCurRangeInfo().nNormalRange);
-    creator.com.Match().CreateBullet<ObjComBulletTargetPointAOE>(start, creator.input.dir, init);
+    creator.FireFromCaster<ObjComBulletTargetPointAOE>(creator.input.dir, init);
     return SkillComResult::OK;
 }
 

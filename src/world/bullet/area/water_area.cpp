@@ -23,7 +23,7 @@ bool SkillComParam_WaterArea::Init(const Dictionary& DicParam) {
 }
 
 SkillComResult ObjComBulletWaterArea::CreateBullet(const SkillComParam_WaterArea& param, const BulletCreator& creator) {
-    const auto* range = creator.com.mCurSkillScheme->GetParam<SkillComParam_Range>();
+    const auto* range = ExpectParam<SkillComParam_Range>(creator.com);
     if (!range) return SkillComResult::Error;
     SObjComBulletWaterAreaInit init;
     creator.BulletInit(init);
@@ -39,8 +39,7 @@ SkillComResult ObjComBulletWaterArea::CreateBullet(const SkillComParam_WaterArea
     init.targetPos = creator.input.pos;
     init.nMoveSpeed = param.nMoveSpeed;
     init.nAudioID2 = param.nAudioID;
-    const Obj& caster = *creator.com.mOwner;
-    caster.Match().CreateBullet<ObjComBulletWaterArea>(caster.mComBase->mPosition, creator.input.dir, init);
+    creator.FireFromCaster<ObjComBulletWaterArea>(creator.input.dir, init);
     return SkillComResult::OK;
 }
 

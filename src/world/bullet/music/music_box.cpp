@@ -187,8 +187,8 @@ void ObjComBulletMusicBox::RewardCreator() const {
 // A real ball comes before any decoy.
 Obj* ObjComBulletMusicBox::FindLooseBall() const {
     const auto isLooseAndNear = [this](const Obj* ball) {
-        if (ball->mComProp->HasFlag(ObjFlagID::OnGoal) || ball->mComProp->HasFlag(ObjFlagID::CantPickUp)) return false;
-        if (ball->mComBall->mController || ball->mComBall->mHolder) return false;
+        const ObjComBall& state = *ball->mComBall;
+        if (state.IsOutOfPlay() || state.mController || state.mHolder) return false;
         const int64_t reach = int64_t{m_nScanBallRange} + ball->mComBase->mRadius;
         return G::Distance(ball->mComBase->mPosition, mOwner->mComBase->mPosition) <= reach;
     };

@@ -74,12 +74,7 @@ void ObjComWallBlock::HitWhoStandsThere(const SObjComWallBlockInit& init) {
 }
 
 void ObjComWallBlock::OnRoleHitCallback(Obj& obj, KyVector2 dir) {
-    for (const uint32_t nBuffID : m_nEnemyHitBuffIDs) {
-        std::shared_ptr<Buff> buff = obj.mComBuff->New(nBuffID, mOwner->mCreateID);
-        if (!buff) continue;
-        buff->SetParam(dir, KyVector2::zero);
-        obj.mComBuff->Add(std::move(buff));
-    }
+    GiveAimedBuffs(obj, m_nEnemyHitBuffIDs, mOwner->mCreateID, dir);
     if (m_bDestroyWhenRoleHit) m_nTimeLength = 0;
 }
 

@@ -83,12 +83,12 @@ bool ObjComWall::OnEventExecute(VoEventID, VoEventType nSrcType, uint32_t, const
         obj->GetCom<ObjComBallEffect>()->AddEffect(m_nCreatorID, m_nCamp, m_nEnemyBuffs, m_nTeamBuffs, 0);
     } else if (obj->mComCamp->IsEnemy(m_nCamp)) {
         EventEngine::Instance().FireExecute(VoEventID::Obj, VoEventType::ObjHitBorder, 0, *hit);
-        Strike(*obj);
+        Shock(*obj);
     }
     return true;
 }
 
-void ObjComWall::Strike(Obj& target) {
+void ObjComWall::Shock(Obj& target) {
     Execute(&target, *target.mComBase);
     if (!m_bEffectTeam || m_nEffectRange <= 0) return;
     SkillScan scan = SkillScan::CreateCircleScan(static_cast<uint32_t>(m_nEffectRange), SkillScanTargetType::Teammate);

@@ -53,7 +53,7 @@ protected:
     bool InnerUpdate(uint32_t nDeltaTime) override;
 
 private:
-    void Strike(Obj& target);
+    void Shock(Obj& target);
 
     int32_t m_nTimeLength = 0;  // 0 or less: for the whole match
     uint32_t m_nPassTime = 0;

@@ -31,7 +31,7 @@ bool SkillComParam_WaterWall::Init(const Dictionary& DicParam) {
 }
 
 SkillComResult ObjComBulletWaterWall::CreateBullet(const SkillComParam_WaterWall& param, const BulletCreator& creator) {
-    const ObjComBase& caster = *creator.com.mOwner->mComBase;
+    const ObjComBase& caster = creator.Caster();
     SObjComBulletWaterWallInit init;
     creator.BulletInit(init);
     init.nMoveSpeed = param.nMoveSpeed;

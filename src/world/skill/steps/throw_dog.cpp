@@ -25,12 +25,6 @@ void ShowSceneFX(const Obj& caster, uint32_t nFXInfoID, KyVector2 position) {
     if (effect.nFXID != 0) EventEngine::Instance().FireExecute(VoEventID::SceneView, VoEventType::AddFX, 0, effect);
 }
 
-void AddBuffs(const Obj& receiver, const std::vector<uint32_t>& buffs, const Obj& caster) {
-    if (!receiver.mComBuff) return;
-    for (uint32_t id : buffs)
-        receiver.mComBuff->AddNew(id, caster.mID);
-}
-
 // Makes the dog drop its ball and ends its steering. Returns its new place, behind the caster.
 KyVector2 CallBack(const Obj& dog, const Obj& caster) {
     if (const Obj* ball = HeldBall(dog)) ball->mComBall->RandomShoot();
@@ -55,8 +49,8 @@ void AddBuffsToEnemies(ObjComSkill& com, const Obj& dog, uint32_t range, const s
     scan.radius = dog.mComBase->mRadius;
     com.mTargetList.clear();
     caster.Objects().Scan(scan, com.mTargetList);
-    for (const Obj* enemy : com.mTargetList)
-        AddBuffs(*enemy, buffs, caster);
+    for (Obj* enemy : com.mTargetList)
+        GiveBuffs(*enemy, buffs, caster.mID);
 }
 
 }  // namespace
@@ -94,7 +88,7 @@ SkillComResult SkillComThrowDog::Execute(ObjComSkill& com, const SkillInput&) co
         ownerBuffs = isOut ? &param.ownerBuff2 : &param.ownerBuff1;
         isThrown |= !isOut;
     }
-    if (ownerBuffs) AddBuffs(caster, *ownerBuffs, caster);
+    if (ownerBuffs) GiveBuffs(*com.mOwner, *ownerBuffs, caster.mID);
     if (isThrown) caster.mComProp->AddFlag(ObjFlagID::DogControl);
     return SkillComResult::OK;
 }

@@ -72,7 +72,7 @@ TEST(Ejector, LeavesAnAuraAtTheAimedPoint) {
     EXPECT_EQ(LostHP(onTheWay) + LostHP(there), 0);
 }
 
-TEST(FlyingBullets, AreNotFiredWithoutTheBlocksThatTheyNeed) {
+TEST(Bullets, AreNotFiredWithoutTheBlocksThatTheyNeed) {
     const struct {
         std::string settings;
         const char* complaint;
@@ -83,6 +83,10 @@ TEST(FlyingBullets, AreNotFiredWithoutTheBlocksThatTheyNeed) {
         {"[type:6;bullet:26][type:26;speed:1][type:30;buff:901]", "Param Init return false"},
         {"[type:6;bullet:29][type:29;time:100]", "Range"},
         {"[type:6;bullet:36][type:36;duration:100]", "Range"},
+        {"[type:6;bullet:43][type:43;duration:1;minSpeed:0;maxSpeed:0;minMoveSpeed:0;maxMoveSpeed:0]", "Range"},
+        {"[type:6;bullet:53][type:53]", "Range"},
+        {"[type:6;bullet:56][type:56]", "Range"},
+        {"[type:6;bullet:59][type:59]", "Range"},
     };
     for (const auto& c : cases) {
         LogCapture log;

@@ -19,23 +19,14 @@ namespace VoWorld {
 
 namespace {
 
-void PunishKeeper(const Obj& keeper, const std::vector<uint32_t>& nBuffIDs, uint32_t nCreatorID, KyVector2 dir) {
-    for (const uint32_t nBuffID : nBuffIDs) {
-        std::shared_ptr<Buff> buff = keeper.mComBuff->New(nBuffID, nCreatorID);
-        if (!buff) continue;
-        buff->SetParam(dir, keeper.mComBase->mPosition);
-        keeper.mComBuff->Add(std::move(buff));
-    }
-}
-
 void Bat(const Obj& ball, KyVector2 dir, const Obj& caster, const SkillComParam_Baseball& param) {
     ObjComBall& state = *ball.mComBall;
     const bool isOwn = state.mHolder == &caster;
-    const Obj* keeper = state.mHolder ? state.mHolder : state.mController;
+    Obj* keeper = state.mHolder ? state.mHolder : state.mController;
     int32_t speed = isOwn ? param.nSpeed2 : param.nSpeed1;
     if (keeper && !isOwn) {
         if (!caster.IsEnemy(ball)) return;
-        PunishKeeper(*keeper, param.nKeeperBuffIDs, caster.mID, dir);
+        GiveAimedBuffs(*keeper, param.nKeeperBuffIDs, caster.mID, dir, keeper->mComBase->mPosition);
         speed = param.nSpeed3;
     }
     if (speed > 0 && !state.Deflect(dir, speed, -param.nSpeedA))
