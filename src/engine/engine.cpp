@@ -17,6 +17,8 @@
 #include "engine/sound/mixer.h"
 #include "engine/ui/canvas/canvas.h"
 #include "engine/ui/layout/layout.h"
+#include "engine/ui/overlay/overlay.h"
+#include "engine/ui/text/fonts.h"
 
 namespace VoEngine {
 
@@ -69,6 +71,14 @@ Canvases& TheCanvases() {
     return Engine::Instance().GetCanvases();
 }
 
+Fonts& TheFonts() {
+    return Engine::Instance().GetFonts();
+}
+
+Overlay& TheOverlay() {
+    return Engine::Instance().GetOverlay();
+}
+
 Engine::Engine() {
     if (s_running) throw std::logic_error("there is an Engine already");
     s_running = this;
@@ -80,6 +90,8 @@ Engine::Engine() {
     m_input = std::make_unique<Input>();
     m_layout = std::make_unique<Layout>();
     m_canvases = std::make_unique<Canvases>();
+    m_fonts = std::make_unique<Fonts>();
+    m_overlay = std::make_unique<Overlay>();
     m_mixer = std::make_unique<Mixer>();
     m_assets = std::make_unique<Assets>();
     m_scene = std::make_unique<Scene>();
@@ -111,7 +123,8 @@ void Engine::Frame(double seconds) {
     m_layout->Update();
     m_canvases->UpdateMeshes();
     m_mixer->Update();
-    // HERE the overlay's hooks
+    m_overlay->Update();
+    m_fonts->RenewFullSheet();
     m_graphics->DrawFrame();
     if (m_isQuitting && !std::exchange(m_hasQuit, true)) m_scene->TellQuit();
     m_scene->FreeDestroyed();

@@ -15,6 +15,7 @@ namespace VoEngine {
 class Animator;
 class Assets;
 class Canvases;
+class Fonts;
 class Graphics;
 class Input;
 class Layout;
@@ -52,6 +53,8 @@ public:
     Input& GetInput() { return *m_input; }
     Layout& GetLayout() { return *m_layout; }
     Canvases& GetCanvases() { return *m_canvases; }
+    Fonts& GetFonts() { return *m_fonts; }
+    Overlay& GetOverlay() { return *m_overlay; }
 
     // Lets templates and scripts name the components of a later room. The list must outlast the engine.
     void AddComponentKinds(std::span<const ComponentKind> kinds);
@@ -92,6 +95,8 @@ private:
     std::unique_ptr<Input> m_input;
     std::unique_ptr<Layout> m_layout;
     std::unique_ptr<Canvases> m_canvases;
+    std::unique_ptr<Fonts> m_fonts;
+    std::unique_ptr<Overlay> m_overlay;
     std::unique_ptr<Mixer> m_mixer;
     std::unique_ptr<Assets> m_assets;
 

@@ -13,8 +13,12 @@
 #include "engine/sound/audio_source.h"
 #include "engine/ui/canvas/canvas.h"
 #include "engine/ui/canvas/image.h"
+#include "engine/ui/controls/drop_down.h"
+#include "engine/ui/controls/input_field.h"
 #include "engine/ui/controls/scroll_control.h"
 #include "engine/ui/layout/containers.h"
+#include "engine/ui/text/outline.h"
+#include "engine/ui/text/text.h"
 
 namespace VoEngine {
 
@@ -60,9 +64,15 @@ std::span<const ComponentKind> EngineComponents() {
         COMPONENT_KIND(TouchArea),
 
         // ui: text
+        COMPONENT_KIND(Outline),
+        COMPONENT_KIND(Shadow),
+        COMPONENT_KIND(Text),
 
         // ui: controls
         COMPONENT_KIND(Button),
+        COMPONENT_KIND(DropDown),
+        COMPONENT_KIND(DropDownRow),
+        COMPONENT_KIND(InputField),
         COMPONENT_KIND(ScrollBar),
         COMPONENT_KIND(ScrollControl),
         COMPONENT_KIND(Slider),

@@ -50,13 +50,7 @@ std::optional<Color> ColorOf(std::string_view text) {
         if (!n || n->size() < 3 || n->size() > 4) return std::nullopt;
         return Color{(*n)[0], (*n)[1], (*n)[2], n->size() == 4 ? (*n)[3] : 1};
     }
-    uint32_t bytes = 0;
-    const char* end = text.data() + text.size();
-    if ((text.size() != 7 && text.size() != 9) || std::from_chars(text.data() + 1, end, bytes, 16).ptr != end)
-        return std::nullopt;
-    if (text.size() == 7) bytes = bytes << 8 | 0xff;
-    const auto share = [bytes](int shift) { return static_cast<float>(bytes >> shift & 0xff) / 255; };
-    return Color{share(24), share(16), share(8), share(0)};
+    return HexColor(text);
 }
 
 std::string Listed(const std::vector<std::string_view>& names) {
@@ -67,6 +61,17 @@ std::string Listed(const std::vector<std::string_view>& names) {
 }
 
 }  // namespace
+
+std::optional<Color> HexColor(std::string_view text) {
+    if (!text.starts_with('#')) return std::nullopt;
+    uint32_t bytes = 0;
+    const char* end = text.data() + text.size();
+    if ((text.size() != 7 && text.size() != 9) || std::from_chars(text.data() + 1, end, bytes, 16).ptr != end)
+        return std::nullopt;
+    if (text.size() == 7) bytes = bytes << 8 | 0xff;
+    const auto share = [bytes](int shift) { return static_cast<float>(bytes >> shift & 0xff) / 255; };
+    return Color{share(24), share(16), share(8), share(0)};
+}
 
 Settings::Settings(const Element& element, AssetSource& source, SceneObject* object)
     : m_element(&element), m_source(&source), m_object(object) {}

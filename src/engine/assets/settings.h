@@ -22,6 +22,8 @@ struct Within {
     double most;
 };
 
+std::optional<Color> HexColor(std::string_view text);  // "#ff8800" or "#ff880080"
+
 // Names the fields of a component, an asset or a record inside them, once, for reading them from a text and for
 // copying them:
 //

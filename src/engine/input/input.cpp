@@ -30,6 +30,13 @@ void Input::Update() {
     m_events.clear();
 }
 
+void Input::SetTypingPlace(const Rect& pixels) const {
+    const Vector2 corner = Vector2{pixels.min.x, TheGraphics().ScreenSize().y - pixels.Max().y} / m_pixelsPerPoint;
+    const Vector2 size = pixels.size / m_pixelsPerPoint;
+    const SDL_Rect place{ToInt(corner.x), ToInt(corner.y), ToInt(size.x), ToInt(size.y)};
+    SDL_SetTextInputRect(&place);
+}
+
 void Input::Select(SceneObject* object) {
     if (m_selected == object) return;
     TellHandlers(std::exchange(m_selected, object), &ISelectHandler::OnDeselect);
@@ -58,7 +65,7 @@ void Input::HandleEvent(const SDL_Event& event) {
             break;
         case SDL_KEYDOWN:
         case SDL_KEYUP:
-            HandleKey(event.key.keysym, event.type == SDL_KEYDOWN);
+            HandleKey(event.key);
             break;
         case SDL_TEXTINPUT:
             TellHandlers(m_selected, &ISelectHandler::OnTyped, std::string_view(event.text.text));
@@ -101,14 +108,17 @@ void Input::HandleWindow(const SDL_WindowEvent& event) {
     }
 }
 
-void Input::HandleKey(SDL_Keysym key, bool isDown) {
+void Input::HandleKey(const SDL_KeyboardEvent& event) {
+    const bool isDown = event.type == SDL_KEYDOWN;
+    SDL_Keysym key = event.keysym;
     if (key.scancode == SDL_SCANCODE_AC_BACK) key = {SDL_SCANCODE_ESCAPE, SDLK_ESCAPE};
     bool isTaken = false;
     if (isDown && m_selected) {
         m_selected->ForEachRunning<ISelectHandler>(
             [&](ISelectHandler& handler) { GuardedCall("Input", "OnKey", [&] { isTaken |= handler.OnKey(key); }); });
     }
-    if (isTaken || !IsKey(key.scancode)) return;
+    // A key that was taken stays unreported when it repeats, though nothing may be selected by then.
+    if (isTaken || event.repeat != 0 || !IsKey(key.scancode)) return;
     if (isDown && !m_held[key.scancode]) m_wentDown[key.scancode] = true;
     m_held[key.scancode] = isDown;
 }

@@ -29,6 +29,7 @@ public:
     // SDL measures the mouse in points, of which a dense screen has fewer than pixels.
     void SetPixelsPerPoint(float pixels) { m_pixelsPerPoint = pixels; }
     void Update();
+    void SetTypingPlace(const Rect& pixels) const;  // an input method puts its window beside it
 
     // Keys are named by their place on the keyboard. A phone's back key counts as Escape.
     bool KeyWentDown(SDL_Scancode key) const { return IsKey(key) && m_wentDown[key]; }
@@ -58,7 +59,7 @@ private:
 
     void HandleEvent(const SDL_Event& event);
     void HandleWindow(const SDL_WindowEvent& event);
-    void HandleKey(SDL_Keysym key, bool isDown);
+    void HandleKey(const SDL_KeyboardEvent& event);
     void HandleButton(const SDL_MouseButtonEvent& event);
     void HandleFinger(const SDL_TouchFingerEvent& event);
     void MoveMouse(int x, int y);

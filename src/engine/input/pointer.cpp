@@ -4,6 +4,7 @@
 #include "engine/physics/physics.h"
 #include "engine/render/graphics.h"
 #include "engine/ui/canvas/canvas.h"
+#include "engine/ui/overlay/overlay.h"
 
 namespace VoEngine {
 
@@ -25,6 +26,7 @@ SceneObject* NearestWith(SceneObject* object) {
 
 void Pointer::MoveTo(const Vector2& position) {
     m_event.delta = position - std::exchange(m_event.position, position);
+    TheOverlay().MovePointer(ID(), position);
     Hover();
     if (!m_isDown || !m_draggable || m_event.delta == Vector2{}) return;
     if (!m_event.isDragging) BeginDrag();
@@ -32,7 +34,7 @@ void Pointer::MoveTo(const Vector2& position) {
 }
 
 void Pointer::Hover() {
-    const Canvases::Hit hit = TheCanvases().HitAt(m_event.position);
+    const Canvases::Hit hit = TheOverlay().Covers(Position()) ? Canvases::Hit{} : TheCanvases().HitAt(Position());
     m_camera = hit.camera;
     HoverOver(hit.graphic ? &hit.graphic->Object() : nullptr);
 }
@@ -69,6 +71,7 @@ void Pointer::Press() {
     TellHandlers(m_pressed, &IPressHandler::OnPointerDown, m_event);
     TellHandlers(m_draggable, &IDragHandler::OnDragMayFollow, m_event);
 
+    if (TheOverlay().TakePress(ID(), Position())) return;
     const Camera* camera = Camera::Main();
     if (!camera || m_pressed || m_clickable || m_draggable || m_event.button != PointerButton::Left) return;
     if (const auto collider = ThePhysics().CastRay(camera->RayThrough(m_event.position))) m_collider = collider->object;
@@ -96,6 +99,7 @@ void Pointer::EndPress() {
 
 void Pointer::Release(bool mayClick) {
     if (!std::exchange(m_isDown, false)) return;
+    TheOverlay().ReleasePointer(ID(), mayClick);
     const bool isClick = mayClick && m_clickable == NearestWith<IClickHandler>(m_event.hit.Get());
     EndPress();
     if (isClick) TellHandlers(m_clickable, &IClickHandler::OnClick, m_event);

@@ -42,6 +42,7 @@ bool Window::Create(const std::string& title, int width, int height) {
     m_context = m_window ? SDL_GL_CreateContext(m_window) : nullptr;
     if (!m_context) return fail(SDL_GetError());
     if (!m_isOffscreen) SDL_GL_SetSwapInterval(1);
+    SDL_StopTextInput();  // until a field is edited, or an input method would swallow the keys that play
 
     // Mesa's driver would be unloaded before a leak check runs, which then can't tell whose its allocations are.
     for (const char* driverFile : {"libgallium_dri.so", "swrast_dri.so"})

@@ -173,11 +173,12 @@ void Canvas::Write(Entry& entry) {
     entry.alpha = m_scopes[entry.scope].alpha;
 
     const Matrix& toWorld = graphic.Object().LocalToWorld();
+    const Vector3 snap = graphic.SnapsToPixels() && !mIsInWorld ? WayToPixel(graphic.Object().Position()) : Vector3{};
     const Color tint = graphic.m_tint.WithAlpha(graphic.m_tint.a * entry.alpha);
     const bool isTinted = tint != Color{1, 1, 1, 1};
     for (size_t index = 0; index < entry.vertexCount; ++index) {
         Vertex& vertex = m_mesh.mVertices[entry.firstVertex + index] = graphic.m_mesh.mVertices[index];
-        vertex.position = TransformPoint(toWorld, vertex.position);
+        vertex.position = TransformPoint(toWorld, vertex.position) + snap;
         if (isTinted) vertex.color = Pixel::Of(vertex.color.ToColor() * tint);
     }
     // What can't be seen becomes triangles without area, which cost nothing to draw.
@@ -187,6 +188,13 @@ void Canvas::Write(Entry& entry) {
             static_cast<uint32_t>(entry.firstVertex) + (isSeen ? graphic.m_mesh.mIndices[index] : 0);
     }
     m_mesh.MarkChanged();
+}
+
+// From a point of the world to the nearest corner of a pixel. The root's rectangle is the screen.
+Vector3 Canvas::WayToPixel(const Vector3& point) const {
+    const Vector2 pixel = (XY(Object().ToLocal(point)) - GetRectangle().LocalRect().min) * m_pixelsPerUnit;
+    const Vector2 way = Vector2{std::round(pixel.x), std::round(pixel.y)} - pixel;
+    return TransformDirection(Object().LocalToWorld(), XYZ(way / m_pixelsPerUnit));
 }
 
 void Canvas::Assemble() {

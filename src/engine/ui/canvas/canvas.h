@@ -112,6 +112,7 @@ private:
     void FollowScopes();
     bool UpdateMesh();
     void Write(Entry& entry);
+    Vector3 WayToPixel(const Vector3& point) const;
     void Assemble();
     std::optional<Rect> ClipOf(int scope, const View& view) const;
     Hit HitAt(const Vector2& screenPoint);

@@ -74,4 +74,20 @@ void AddRectangle(Mesh& mesh, const Rect& place, const Rect& uv, Pixel color, in
     mesh.AddQuad(corner(0, 0), corner(0, 1), corner(1, 1), corner(1, 0));
 }
 
+void ClipQuads(std::span<Vertex> vertices, const Rect& clip) {
+    for (; vertices.size() >= 4; vertices = vertices.subspan(4)) {
+        const Vector2 size = XY(vertices[2].position - vertices[0].position);
+        const Vector2 uvSize = vertices[2].uv - vertices[0].uv;
+        for (Vertex& vertex : vertices.first(4)) {
+            Vector2 point = XY(vertex.position);
+            for (const Axis axis : {Horizontal, Vertical}) {
+                const float inside = Clamp(point[axis], clip.min[axis], clip.Max()[axis]);
+                if (size[axis] != 0) vertex.uv[axis] += (inside - point[axis]) / size[axis] * uvSize[axis];
+                point[axis] = inside;
+            }
+            vertex.position = XYZ(point, vertex.position.z);
+        }
+    }
+}
+
 }  // namespace VoEngine

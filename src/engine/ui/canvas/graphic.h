@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <memory>
+#include <span>
 
 #include "engine/render/material.h"
 #include "engine/render/mesh.h"
@@ -37,6 +38,8 @@ public:
     // BuildMesh and the mesh effects run again before the next frame is drawn.
     void MarkMeshStale() { m_isMeshStale = true; }
     const Mesh& CurrentMesh();
+    // How many pixels a unit of the canvas covers; 1 outside a canvas. The mesh is built anew when that changes.
+    float PixelsPerUnit() const;
 
     void Declare(Settings& settings) override;
 
@@ -47,8 +50,8 @@ protected:
     virtual void BuildMesh(Mesh& mesh) = 0;
     // Null if no vertex needs it. After a change, call MarkMeshStale.
     virtual const Texture* MainTexture() const { return nullptr; }
-    // How many pixels a unit of the canvas covers; 1 outside a canvas. The mesh is built anew when that changes.
-    float PixelsPerUnit() const;
+    // True: the canvas moves the mesh's origin to the nearest corner of a pixel.
+    virtual bool SnapsToPixels() const { return false; }
 
     // A derived class that overrides these calls them too.
     void OnEnable() override;
@@ -86,5 +89,7 @@ protected:
 
 // Adds a rectangle that shows the part `uv` of a texture.
 void AddRectangle(Mesh& mesh, const Rect& place, const Rect& uv, Pixel color, int8_t textured = 127);
+// Cuts such rectangles, four vertices each, down to what lies inside `clip`.
+void ClipQuads(std::span<Vertex> vertices, const Rect& clip);
 
 }  // namespace VoEngine
