@@ -165,7 +165,7 @@ void Buff::Release() {
 
 void Buff::GiveBack() {
     if (IsRunning()) CheckAddCrowEffect(false);
-    m_stage = Stage::Over;
+    m_stage = HasStarted() ? Stage::Over : Stage::Dropped;
     bInvalid = true;
     m_subscriptions.Clear();
     m_held.GiveBack();

@@ -98,6 +98,7 @@ protected:
     bool Begin();                           // the first call turns on the glow and calls Start; returns IsRunning
     void Finish(bool bSelf);                // gives everything back and calls Undo and End, if the buff is running
     bool IsRunning() const { return m_stage == Stage::Running; }
+    bool HasStarted() const { return IsRunning() || m_stage == Stage::Over; }  // stays true after the end
     BuffExeType ExeType() const { return m_nExeType; }
     void SetTimeLengthQuietly(int32_t nTime) { m_nTimeLength = nTime; }  // the buff bar keeps showing the old length
 
@@ -131,7 +132,7 @@ protected:
     }
 
 private:
-    enum class Stage : uint8_t { New, Running, Over };
+    enum class Stage : uint8_t { New, Running, Over, Dropped };  // Dropped: it ended before it started
 
     void GiveBack();
     void StopShowing();

@@ -26,7 +26,8 @@ private:
 struct SObjComScenePropInit : SObjComSceneBuffInit {};
 
 // An item that lies on the pitch. It gives buffs and a chip to the hero who touches it. If a ball rolls over it, they
-// go to the ball's last holder, and nBallSpeed is added to the ball's acceleration.
+// go to the ball's last holder, and nBallSpeed is added to the ball's acceleration. It lies there until it is
+// taken, whatever its nTimeLength.
 class ObjComSceneProp : public ObjComOf<ObjComType::SceneProp, SObjComScenePropInit>, public ICollisionHit {
 public:
     static constexpr BulletForm form{ObjType::Bullet, BulletView::Simple};

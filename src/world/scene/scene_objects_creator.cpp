@@ -88,7 +88,7 @@ private:
     Obj* WallCircle() const {
         auto init = Record<SObjComWallCircleInit>();
         init.nTimeLength = m_nDuration;
-        return Put<ObjComWallCircle>(init, m_row.mDir);
+        return Put<ObjComWallCircle>(init, KyVector2::zero);
     }
 
     Obj* WallBlock() const {
@@ -155,7 +155,7 @@ private:
         init.nResID = maze->nEFxID;
         init.nCamp = ObjCamp::CampNone;
         init.nTeamType = TeamType::None;
-        return Put<ObjComMazeMap>(init, m_row.mDir);
+        return Put<ObjComMazeMap>(init, KyVector2::zero);
     }
 
     Obj* Refuse() const {

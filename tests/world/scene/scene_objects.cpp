@@ -51,6 +51,11 @@ TEST_F(SceneObjects, KnowWhatTheyLookLike) {
     EXPECT_EQ(SceneObjectsCreator::GetResID(9000, *match), 0u);
 }
 
+TEST_F(SceneObjects, RoundWallsAndMazesIgnoreTheDirectionOfTheirRow) {
+    for (const std::string cells : {"nType=1 nLength=500", "nType=11 paramDic=map:1"})
+        EXPECT_EQ(Put(cells + " mDir.x=1000")->mComBase->mDirection, KyVector2::zero) << cells;
+}
+
 constexpr const char* prop = "nType=8 nLength=500 nHomeBuff=901;902 nAwayBuff=903 nBallSpeed=1500 nDelay=100";
 
 TEST_F(SceneObjects, APropGoesToTheFirstWhoTouchesIt) {

@@ -62,7 +62,7 @@ void BuffCutting::End(bool /*bSelf*/) {
 }
 
 SkillComResult BuffCutting::OnLoop(ObjComSkill& skill, const SkillInput& input) {
-    if (!IsRunning()) return SkillComResult::Wait;
+    if (!HasStarted()) return SkillComResult::Wait;
     const auto* range = ExpectParam<SkillComParam_Range>(skill);
     if (!range) return SkillComResult::Error;
     ChooseTarget(skill, range->nNormalRange);

@@ -199,7 +199,6 @@ SkillComResult ObjComMazeMap::CreateBullet(const SkillComParam_MazeMap& param, c
 }
 
 bool ObjComMazeMap::Create(const SObjComBullectMazeMapInit& init) {
-    mOwner->mComBase->mDirection = {};  // a maze lies along the axes of the pitch
     const auto maze = std::make_shared<CollisionMazeMap>();
     maze->nCreatorID = init.nCreatorID;
     maze->nEnemyBuffIDs = init.nEnemyBuffIDs;

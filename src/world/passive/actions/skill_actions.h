@@ -6,7 +6,7 @@
 #include "world/passive/passive_skill.h"
 
 // The actions on one of the hero's skills. "skillType" is 0 for his attack, 1 for his own skill, 2 for his ultimate and
-// 3 for his pass. They act each time the passive skill runs while its conditions hold, so they mostly want an event.
+// 3 for his shot. They act each time the passive skill runs while its conditions hold, so they mostly want an event.
 
 namespace VoWorld {
 

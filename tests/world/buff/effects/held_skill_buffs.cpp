@@ -72,6 +72,16 @@ TEST(Cutting, SlowsAndTurnsItsOwnerAndStartsOverAfterLosingTheEnemy) {
     EXPECT_EQ(match.hero.mComProp->Get(ObjPropID::MoveSpeed), 5000);
 }
 
+TEST(Cutting, CutsOnAtFullSpeedIfOnlyTheBuffIsEnded) {
+    BuffBench match(HeldSkillRows("nType=19 nExeInterval=500 Params=speed:-30;energy:0;damage:100;damagemax:900", "1"));
+    match.Cast(match.hero, SkillType::ActorSkill);
+    EXPECT_THAT(CutsTaken(match, 17), ElementsAre(10, 120));
+    ObjComBuff& buffs = *match.hero.mComBuff;
+    buffs.RemoveBuff(buffs.m_BuffList.back()->mSerialNumber);
+    EXPECT_THAT(CutsTaken(match, 12), ElementsAre(230));
+    EXPECT_EQ(match.hero.mComProp->Get(ObjPropID::MoveSpeed), 5000);
+}
+
 TEST(ChargeShoot, ChargesAndFacesTheTargetUntilThePlayerLetsGo) {
     BuffBench match(HeldSkillRows("nType=24 nExeType=3 Params=maxTime:800", "2"));
     const int32_t& power = match.hero.mComSkill->mRunningData[SkillRunningData::ChargePower];

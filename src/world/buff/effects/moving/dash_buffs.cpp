@@ -20,7 +20,6 @@ bool SBuffSlipEnemyScanInit::Init(const Dictionary& Params) {
 }
 
 bool DashBuff::Start() {
-    m_bStart = true;
     m_nCamp = Owner().mComCamp->mCurCamp;
     ShowFX(BuffFXType::Keep);
     PlayAudio(BuffAudioType::Keep);
@@ -29,7 +28,7 @@ bool DashBuff::Start() {
 }
 
 SkillComResult DashBuff::OnSlip(ObjComSkill& skill, KyVector2 pos, KyVector2 dir) {
-    return m_bStart ? MeetEnemies(skill, pos, dir) : SkillComResult::Wait;
+    return HasStarted() ? MeetEnemies(skill, pos, dir) : SkillComResult::Wait;
 }
 
 bool DashBuff::OnSlipEnd(ObjComSkill& /*skill*/, KyVector2 /*pos*/, KyVector2 /*dir*/) {

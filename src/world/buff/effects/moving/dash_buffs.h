@@ -23,7 +23,7 @@ public:
     bool OnSlipEnd(ObjComSkill& skill, KyVector2 pos, KyVector2 dir) override;
     void OnSlipStop(ObjComSkill& /*skill*/) final { bInvalid = true; }
     void OnSlipInterrupt(ObjComSkill& /*skill*/) final { bInvalid = true; }
-    void AddTo(StateDigest& state) const final { ADD_FIELDS(state, m_bStart, m_nCamp, m_TmpList); }
+    void AddTo(StateDigest& state) const final { ADD_FIELDS(state, m_nCamp, m_TmpList); }
 
 protected:
     // Is called after each short step of the dash, with the owner's new position. OK ends the dash.
@@ -40,7 +40,6 @@ private:
     bool OnUpdate(uint32_t /*nDeltaTime*/) override { return Begin(); }
     bool Start() override;
 
-    bool m_bStart = false;
     uint32_t m_nCamp = 0;
 };
 

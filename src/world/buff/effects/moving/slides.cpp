@@ -15,7 +15,7 @@ namespace VoWorld {
 namespace {
 
 constexpr Bounds slideLength{-Limits::longestPitch, Limits::longestPitch};
-constexpr Bounds slideSpeed{1, Limits::speed.most};  // a slide without speed would hold its owner for ever
+constexpr Bounds slideSpeed{1, Limits::speed.most};
 
 }  // namespace
 
@@ -62,7 +62,9 @@ bool BuffSlip::OnUpdate(uint32_t nDeltaTime) {
         PlayAudio(BuffAudioType::Start);
     }
     bool isStopped = false;
-    m_nMoveDis += Owner().mComMove->Slip(m_Dir, nDeltaTime, m_slide.nSpeed, isStopped);
+    const int32_t length = Owner().mComMove->Slip(m_Dir, nDeltaTime, m_slide.nSpeed, isStopped);
+    // A tick of a very slow slide is rounded down to no length. It counts as 1, or the owner would be held for ever.
+    if (nDeltaTime > 0) m_nMoveDis += std::max(length, 1);
     if (!isStopped && m_nMoveDis < m_slide.nLength) return true;
     if (isStopped && m_slide.nHitBuff != 0) mOwner->AddNew(m_slide.nHitBuff, mCreatorID);
     Finish(true);

@@ -17,7 +17,6 @@ bool SBuffTornadoInit::Init(const Dictionary& Params) {
 }
 
 bool BuffTornado::Start() {
-    m_bStart = true;
     m_nCamp = Owner().mComCamp->mCurCamp;
     HoldPercent(ObjPropID::MoveSpeed, Param().nSpeedPer);
     ShowFX(BuffFXType::Keep);
@@ -28,7 +27,7 @@ bool BuffTornado::Start() {
 
 SkillComResult BuffTornado::OnLoop(ObjComSkill& skill, const SkillInput& input) {
     // A buff that was ended before its first update never starts, so the step must not wait for that.
-    if (!m_bStart) return bInvalid ? SkillComResult::OK : SkillComResult::Wait;
+    if (!HasStarted()) return bInvalid ? SkillComResult::OK : SkillComResult::Wait;
     const auto* range = ExpectParam<SkillComParam_Range>(skill);
     if (!range) return SkillComResult::Error;
     const int32_t nInterval = mScp->nExeInterval;

@@ -18,7 +18,7 @@ struct SBuffTornadoInit : BuffParam {
 class BuffTornado final : public LoopBuffWith<SBuffTornadoInit> {
 public:
     SkillComResult OnLoop(ObjComSkill& skill, const SkillInput& input) override;
-    void AddTo(StateDigest& state) const override { ADD_FIELDS(state, m_bStart, m_nCamp, m_nExePass, m_nLoopTime); }
+    void AddTo(StateDigest& state) const override { ADD_FIELDS(state, m_nCamp, m_nExePass, m_nLoopTime); }
 
 private:
     bool Init() override { return true; }
@@ -28,7 +28,6 @@ private:
     void Pulse(ObjComSkill& skill, int32_t nRange) const;
     void Pull(Obj& enemy) const;
 
-    bool m_bStart = false;
     uint32_t m_nCamp = 0;
     int64_t m_nExePass = 0;  // milliseconds since the last pulse
     int64_t m_nLoopTime = 0;

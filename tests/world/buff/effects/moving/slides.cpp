@@ -61,6 +61,13 @@ TEST_F(Slides, GoTheirLengthOrToThePoint) {
     }
 }
 
+TEST_F(Slides, EndEvenIfTooSlowToMove) {
+    Start({"Buff nID=900 nType=7 Params=speed:10;length:20;static:False;hit:True"});
+    Give(900, right);
+    EXPECT_EQ(Finish(), 20);
+    EXPECT_FALSE(Has(ObjFlagID::MoveForbidden));
+}
+
 TEST_F(Slides, HoldTheirFlagsMeanwhile) {
     for (const bool isStatic : {false, true}) {
         Start({isStatic ? "Buff nID=900 nType=7 Params=speed:4000;length:2000;static:True;hit:False"
