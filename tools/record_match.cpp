@@ -16,6 +16,7 @@
 #include "match/result/scoring.h"
 #include "platform/files.h"
 #include "support/match_services.h"
+#include "support/recorded_match.h"
 #include "world/ball/ball.h"
 #include "world/object/camp.h"
 #include "world/object/property.h"
@@ -26,16 +27,6 @@ using namespace VoWorld;
 
 namespace {
 
-SCRHero Player(uint32_t nUserID, const char* szName, uint32_t nHeroID) {
-    SCRHero player{.nUserID = nUserID, .nHeroID = nHeroID, .szName = szName, .nHeadID = 1};
-    player.nCamp = nUserID <= 3 ? ObjCamp::Camp1 : ObjCamp::Camp2;
-    player.bLocal = nUserID == 1;
-    player.HeroInfo.resize(HeroPubProp::Max);
-    player.HeroInfo[HeroPubProp::ID] = nHeroID;
-    player.HeroInfo[HeroPubProp::Level] = 1;
-    return player;
-}
-
 const SCRDungeon threeASide{
     .nPlayModel = PlayModel::Quick,
     .nVersusType = VersusType::_3VS3,
@@ -43,8 +34,9 @@ const SCRDungeon threeASide{
     .nSceneID = 1,
     .nServerFPS = 64,
     .nClientFPS = 16,
-    .heros = {Player(1, "Anna", 1), Player(2, "Ben", 4), Player(3, "Cleo", 6), Player(4, "Dario", 2),
-              Player(5, "Edda", 3), Player(6, "Finn", 5)},
+    .heros = {RecordedPlayer(1, "Anna", 1, ObjCamp::Camp1), RecordedPlayer(2, "Ben", 4, ObjCamp::Camp1),
+              RecordedPlayer(3, "Cleo", 6, ObjCamp::Camp1), RecordedPlayer(4, "Dario", 2, ObjCamp::Camp2),
+              RecordedPlayer(5, "Edda", 3, ObjCamp::Camp2), RecordedPlayer(6, "Finn", 5, ObjCamp::Camp2)},
 };
 
 // Gathers what the players' clients send into frames, as the battle server does.
@@ -94,7 +86,9 @@ public:
 
     void Play() {
         if (m_Control.IsDeath()) return;
-        if (m_Control.HoldBoll())
+        if (m_Hero.mComProp->HasFlag(ObjFlagID::DogControl))
+            Use(SkillType::ActorSkill);  // he calls his dog back at once
+        else if (m_Control.HoldBoll())
             Attack();
         else if (!Fight())
             GoTo(Place());
@@ -153,7 +147,7 @@ private:
     std::vector<const Obj*> Heroes(bool isEnemy, KyVector2 place) const {
         std::vector<const Obj*> heroes;
         for (const Obj* obj : *m_Match.mObjManager)
-            if (obj->mType == ObjType::Role && obj->mComProp->IsAlive() && obj->IsEnemy(m_Hero) == isEnemy)
+            if (m_Match.FindHero(obj->mID) && obj->mComProp->IsAlive() && obj->IsEnemy(m_Hero) == isEnemy)
                 heroes.push_back(obj);
         std::ranges::stable_sort(heroes, {},
                                  [place](const Obj* hero) { return G::Distance(hero->mComBase->mPosition, place); });

@@ -48,6 +48,15 @@ MatchClient Watched(MatchClient client, const std::function<void(const Dungeon&)
 
 }  // namespace
 
+SCRHero RecordedPlayer(uint32_t nUserID, const char* szName, uint32_t nHeroID, uint32_t nCamp) {
+    SCRHero player{.nUserID = nUserID, .nHeroID = nHeroID, .szName = szName, .nHeadID = 1, .nCamp = nCamp};
+    player.bLocal = nUserID == 1;
+    player.HeroInfo.resize(HeroPubProp::Max);
+    player.HeroInfo[HeroPubProp::ID] = nHeroID;
+    player.HeroInfo[HeroPubProp::Level] = 1;
+    return player;
+}
+
 MatchTrace PlayRecord(const std::string& record, const MatchClient& client) {
     DungeonManager& manager = DungeonManager::Instance();
     std::deque<LockStepServerFrame> frames;  // the frames that the battle server has still to send

@@ -6,8 +6,12 @@
 #include <vector>
 
 #include "match/dungeon.h"
+#include "match/modes/record_file.h"
 
 namespace VoWorld {
+
+// A player for the first line of a record, with his hero at level 1. The record is watched from the side of user 1.
+SCRHero RecordedPlayer(uint32_t nUserID, const char* szName, uint32_t nHeroID, uint32_t nCamp);
 
 // How a client gets and shows a match.
 struct MatchClient {

@@ -51,7 +51,9 @@ struct SkillComParam_Damage : SkillParamOf<SkillComType::Damage> {
     std::optional<SDamageSlope> mWithMoveSpeed;  // extra damage by the caster's speed
 };
 
-// The step of a skill that hits every living target of the cast.
+// The step of a skill that hits every living target of the cast. "dtype" says how hard: 0 with the caster's Damage, 1
+// with "damage", 4 with "DmgMultiple" percent of the "HpPercent" percent of his hit points that he pays. Each hit earns
+// him "energy" and takes "skilltime" milliseconds off the cooldown. A bullet's block, 7, has the same keys.
 class SkillComDamage final : public SkillComWith<SkillComParam_Damage> {
 public:
     SkillComResult Execute(ObjComSkill& com, const SkillInput& input) const override;

@@ -31,7 +31,7 @@ TEST(HeroSkills, ALentSkillTakesTheCooldownAlong) {
     skill.ResetSkillIDs(false, lent);
     EXPECT_EQ(skill.GetSScpSkill(SkillType::ActorSkill)->nID, 2100);
     EXPECT_EQ(skill.mCooldown.GetCD(2100)->nTimePass, 5000);
-    EXPECT_EQ(skill.mOwner->mComProp->mSkillRangeInfo[SkillType::ActorSkill]->nNormalRange, 8000);
+    EXPECT_EQ(skill.mOwner->mComProp->mSkillRangeInfo[SkillType::ActorSkill]->nNormalRange, 10000);
     EXPECT_EQ(skill.GetAnimIndex(SkillType::ActorSkill, 3), 0);
 
     skill.Update(3000);

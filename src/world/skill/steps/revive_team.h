@@ -14,7 +14,7 @@ struct SkillComParam_ReviveTeam : SkillParamOf<SkillComType::ReviveTeam> {
     int32_t nMaxCount = 0;  // 0: all
 };
 
-// Brings back fallen team-mates who lie near the caster.
+// Brings back the fallen team-mates who lie within "range" of the caster, but at most "maxCount" unless that is 0.
 class SkillComReviveTeam final : public SkillComWith<SkillComParam_ReviveTeam> {
 public:
     SkillComResult Execute(ObjComSkill& com, const SkillInput& input) const override;

@@ -14,7 +14,8 @@ struct SkillComParam_BulletTime : SkillParamOf<SkillComType::BulletTime> {
     uint32_t nDuration = 0;
 };
 
-// Slows the whole match down.
+// Slows the whole match down to "timeScale" percent. That begins after "waitTime" milliseconds, comes on by
+// "startSpeed" percent points a second, and lasts for "duration" milliseconds.
 class SkillComBulletTime final : public SkillComWith<SkillComParam_BulletTime> {
 public:
     SkillComResult Execute(ObjComSkill& com, const SkillInput& input) const override;

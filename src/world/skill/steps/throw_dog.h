@@ -8,7 +8,6 @@
 
 namespace VoWorld {
 
-// The buffs ending in 1 are given when a dog is thrown, and those ending in 2 when it is called back.
 struct SkillComParam_ThrowDog : SkillParamOf<SkillComType::ThrowDog> {
     bool Init(const Dictionary& DicParam) override;
 
@@ -22,7 +21,9 @@ struct SkillComParam_ThrowDog : SkillParamOf<SkillComType::ThrowDog> {
     std::vector<uint32_t> ownerBuff2;
 };
 
-// Throws the caster's dogs in front of his goal. Those that are out already come back to him.
+// Throws the caster's dogs to "length" in front of his goal. Those that are out already come back to him. After a throw
+// he gets "ownerBuff1" and the enemies within "range" of the dog get "enemyBuff1"; after a recall it is "ownerBuff2"
+// and "enemyBuff2". "hideFid" and "fid" are the effects of his skin where the dog was and where it lands.
 class SkillComThrowDog final : public SkillComWith<SkillComParam_ThrowDog> {
 public:
     SkillComResult Execute(ObjComSkill& com, const SkillInput& input) const override;

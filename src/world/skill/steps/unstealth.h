@@ -14,7 +14,7 @@ struct SkillComParam_UnStealth : SkillParamOf<SkillComType::UnStealth> {
     bool bBreak = false;  // the skill ends with it
 };
 
-// Ends the caster's stealth.
+// Ends the caster's stealth, if he is hidden, and with "break" then also the cast. "damage" has no effect.
 class SkillComUnStealth final : public SkillComWith<SkillComParam_UnStealth> {
 public:
     SkillComResult Execute(ObjComSkill& com, const SkillInput& input) const override;

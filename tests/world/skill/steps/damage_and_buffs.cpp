@@ -144,7 +144,7 @@ TEST(SkillDamage, HitPointsOfTheCasterHealHisTeam) {
     EXPECT_EQ(cure->nBeCureID, mate.mID);
 }
 
-// Of the game's buffs, 201 has the mark 2 and 501 has 3.
+// Of the game's buffs, 201 has the mark 2 and 601 has 3.
 TEST(SkillBuffs, GoToWhoIsMeant) {
     enum : int { Nobody = 0, Caster = 1, Target = 2, Dog = 4 };
     struct {
@@ -158,8 +158,8 @@ TEST(SkillBuffs, GoToWhoIsMeant) {
         {"[type:4;buff:201;target:4]", Dog},
         {"[type:4;buff:201;target:2;minTargetNum:2]", Nobody},
         {"[type:4;buff:201;target:1;targetBuffFlag:3]", Nobody},
-        {"[type:4;buff:501;target:1][type:4;buff:201;target:1;targetBuffFlag:3]", Target},
-        {"[type:4;buff:501;target:1][type:4;buff:201;target:2;targetBuffFlag:3]", Nobody},  // the caster decides
+        {"[type:4;buff:601;target:1][type:4;buff:201;target:1;targetBuffFlag:3]", Target},
+        {"[type:4;buff:601;target:1][type:4;buff:201;target:2;targetBuffFlag:3]", Nobody},  // the caster decides
         {"[type:4;buff:201;target:2;targetKeepBall:True]", Nobody},
         {"[type:4;buff:201;target:2;targetKeepBall:False]", Caster | Target},
         {"[type:4;buff:101;creatorHPPercentLess:100;creatorHPPercentBuffID:201]", Caster},
@@ -177,7 +177,7 @@ TEST(SkillBuffs, GoToWhoIsMeant) {
 }
 
 TEST(SkillBuffs, WithoutTargetsWhatFollowsDoesntCount) {
-    Skirmish fight("2;4", "[type:4;buff:501][type:4;buff:101;target:1][type:4;buff:201]");
+    Skirmish fight("2;4", "[type:4;buff:601][type:4;buff:101;target:1][type:4;buff:201]");
     fight.enemy.mComBase->mPosition = {30000, 11000};
     fight.Cast();
     EXPECT_TRUE(fight.hero.mComBuff->CheckHaveFlag(3));
