@@ -28,14 +28,13 @@ void TellOfCell(OnRefreshItemDelegate callback, SceneObject& cell) {  // NOLINT(
 
 void KyScrollView::RefreshCells(int32_t dataCount, bool bReset) {
     if (!IsRunning() || IsPutOff([=, this] { RefreshCells(dataCount, bReset); })) return;
+    m_putOff.clear();
     m_bNeedRequestMoreData = false;
     MakeContent();
     StopCentering();
     m_move = Move::None;
     SetTotalCount(dataCount);
-    // With fewer rows the start goes back, by whole lines, until the cells have rows to show.
-    const int32_t lastStart = std::max(IndexLimit() - std::max(Cells().ChildCount(), 1), 0);
-    if (m_StartIndex > lastStart) m_StartIndex = lastStart - lastStart % m_ContentConstraintCount;
+    PullStartBack();
     if (bReset) m_StartIndex = IsItemLoop ? m_TotalCount / 2 : 0;
     RefreshShownCells();
     TheLayout().Update();
@@ -45,6 +44,7 @@ void KyScrollView::RefreshCells(int32_t dataCount, bool bReset) {
 
 void KyScrollView::ClearCells() {
     if (IsPutOff([this] { ClearCells(); })) return;
+    m_putOff.clear();
     StopCentering();
     m_move = Move::None;
     m_StartIndex = m_EndIndex = 0;
@@ -62,10 +62,17 @@ void KyScrollView::OnRefresh() {
 void KyScrollView::OnRefreshTotal(int32_t total) {
     if (!mContent || IsPutOff([=, this] { OnRefreshTotal(total); })) return;
     SetTotalCount(total);
-    if (m_StartIndex >= IndexLimit())
-        RefreshCells(total, false);
-    else
-        RefreshShownCells();
+    if (m_StartIndex >= IndexLimit()) {
+        if (IsRunning()) return RefreshCells(total, false);
+        PullStartBack();
+    }
+    RefreshShownCells();
+}
+
+// With fewer rows the start goes back, by whole lines, until the cells have rows to show.
+void KyScrollView::PullStartBack() {
+    const int32_t lastStart = std::max(IndexLimit() - std::max(Cells().ChildCount(), 1), 0);
+    if (m_StartIndex > lastStart) m_StartIndex = lastStart - lastStart % m_ContentConstraintCount;
 }
 
 bool KyScrollView::IsPutOff(std::function<void()> call) {
@@ -101,13 +108,19 @@ void KyScrollView::MakeContent() {
 
 // Gives the cells the rows from m_StartIndex on. Those for which there is no row go to the pool.
 void KyScrollView::RefreshShownCells() {
-    while (Cells().ChildCount() > std::max(IndexLimit() - m_StartIndex, 0))
-        m_ItemPool.Add(*Cells().Children().back());
-    m_EndIndex = m_StartIndex + Cells().ChildCount();
+    const int count = Clamp(IndexLimit() - m_StartIndex, 0, Cells().ChildCount());
+    PoolCellsFrom(count);
+    m_EndIndex = m_StartIndex + count;
     m_isChangingCells = true;
-    for (int index = 0; mContent && index < Cells().ChildCount(); ++index)
+    for (int index = 0; mContent && index < std::min(count, Cells().ChildCount()); ++index)
         RefreshItem(*Cells().Child(index), m_StartIndex + index);
     m_isChangingCells = false;
+}
+
+// By index, because the cells of a list that is being destroyed stay where they are.
+void KyScrollView::PoolCellsFrom(int first) {
+    for (int index = Cells().ChildCount() - 1; index >= first; --index)
+        if (SceneObject* cell = Cells().Child(index)) m_ItemPool.Add(*cell);
 }
 
 void KyScrollView::RefreshItem(SceneObject& ts, int32_t index) const {
@@ -150,10 +163,9 @@ bool KyScrollView::NewItemAtEnd() {
 
 bool KyScrollView::DeleteItemAtEnd() {
     if (m_StartIndex < m_ContentConstraintCount || Cells().ChildCount() == 0) return false;
-    do {
-        m_ItemPool.Add(*Cells().Children().back());
-        --m_EndIndex;
-    } while (Cells().ChildCount() % m_ContentConstraintCount != 0);
+    const int inLastLine = (Cells().ChildCount() - 1) % m_ContentConstraintCount + 1;
+    PoolCellsFrom(Cells().ChildCount() - inLastLine);
+    m_EndIndex -= inLastLine;
     return true;
 }
 
@@ -185,6 +197,11 @@ void KyScrollView::ShiftByLines(float lines) {
 
 void KyScrollView::OnCenter(SceneObject& ts, float speed) {
     if (!mContent) return;
+    if (m_move == Move::ToIndex) {
+        m_heldBackCell = ts;
+        m_heldBackSpeed = speed;
+        return;
+    }
     mEnds = ScrollEnds::Unrestricted;
     m_move = Move::ToCenter;
     m_From = mContent->AnchoredPosition();
@@ -227,6 +244,7 @@ void KyScrollView::CenterOnChild(float speed) {
 void KyScrollView::StopCentering() {
     if (!IsItemLoop) mEnds = ScrollEnds::Elastic;
     if (m_move == Move::ToCenter) m_move = Move::None;
+    m_heldBackCell = nullptr;
 }
 
 void KyScrollView::OnFrame() {
@@ -237,7 +255,10 @@ void KyScrollView::OnFrame() {
     const bool isDone = m_fCurTime == 1;
     if (m_move == Move::ToIndex) {
         if (isDone) m_move = Move::None;
-        return SetNormalizedPosition(direction, Lerp(m_fMoveToIndexFrom, m_fMoveToIndexTo, m_fCurTime));
+        SetNormalizedPosition(direction, Lerp(m_fMoveToIndexFrom, m_fMoveToIndexTo, m_fCurTime));
+        // The cell may have gone to the pool on the way.
+        if (isDone && m_heldBackCell && m_heldBackCell->IsActive()) OnCenter(*m_heldBackCell, m_heldBackSpeed);
+        return;
     }
     // A list with ends goes only as far as they let it, or it would spring back and centre again for ever.
     const ScrollEnds ends = std::exchange(mEnds, IsItemLoop ? mEnds : ScrollEnds::Clamped);

@@ -50,7 +50,9 @@ private:
     void MakeContent();
     void SetTotalCount(int32_t count);
     void StopCentering();
+    void PullStartBack();
     void RefreshShownCells();
+    void PoolCellsFrom(int first);
     void RefreshItem(SceneObject& ts, int32_t index) const;
     SceneObject* InstantiateNextItem(int32_t itemIdx);
     SceneObject& Cells() const { return mContent->Object(); }
@@ -76,6 +78,8 @@ private:
     Handle<SceneObject> m_CenterTs;
     float m_fMoveToIndexFrom = 0;
     float m_fMoveToIndexTo = 0;
+    Handle<SceneObject> m_heldBackCell;  // to centre on when the move to a row has ended
+    float m_heldBackSpeed = 1;
 };
 
 }  // namespace VoUI

@@ -112,4 +112,55 @@ TEST_F(GridList, MovesToARowAndAsksForMoreNearTheEndEvenIfTheAnswerComesAtOnce) 
     EXPECT_EQ(RowsOf(list).front(), 0);
 }
 
+TEST_F(GridList, CanBeClearedWhileItsScreenIsDestroyed) {
+    struct Clearer : Component {
+        void OnDestroy() override { Object().Get<KyScrollView>()->ClearCells(); }
+    };
+    KyScrollView& list = Make("direction='Vertical'");
+    list.RefreshCells(30, true);
+    list.Object().Add<Clearer>();
+    int refreshes = 0;
+    list.OnRefreshItem = [&](SceneObject&, int32_t) { ++refreshes; };
+    stage.scene.Clear();
+    EXPECT_EQ(refreshes, 0);
+}
+
+TEST_F(GridList, TakesANewTotalWhileItIsHidden) {
+    for (const int total : {0, 2}) {
+        KyScrollView& list = Make("direction='Vertical'");
+        list.RefreshCells(30, true);
+        list.TopIndex(30, 1);
+        stage.Run(2);
+        list.Object().SetActive(false);
+        list.OnRefreshTotal(total);
+        list.Object().SetActive(true);
+        stage.Run(2);
+        EXPECT_EQ(RowsOf(list), total == 0 ? std::vector<int>{} : std::vector({0, 1}));
+    }
+}
+
+TEST_F(GridList, WhatACallbackAskedForDoesNotUndoALaterClear) {
+    KyScrollView& list = Make("direction='Vertical'");
+    list.OnRefreshItem = [&](SceneObject&, int32_t) { list.OnRefreshTotal(60); };
+    list.RefreshCells(30, true);
+    list.ClearCells();
+    stage.Frames(2);
+    EXPECT_THAT(RowsOf(list), testing::IsEmpty());
+}
+
+TEST_F(GridList, AMoveToARowHoldsBackACentering) {
+    KyScrollView& list = Make("direction='Vertical'");
+    list.RefreshCells(8, true);
+    stage.Frames(5);
+    std::vector<int> centred;
+    list.OnCenterItem = [&](SceneObject&, int32_t row) { centred.push_back(row); };
+    list.TopIndex(8, 1);
+    list.OnCenterIndex(4, 4);
+    stage.Run(0.9);
+    EXPECT_GT(list.NormalizedPosition(Vertical), 0.8f);
+    EXPECT_THAT(centred, testing::IsEmpty());
+    stage.Run(1);
+    EXPECT_THAT(centred, testing::ElementsAre(4));
+}
+
 }  // namespace
