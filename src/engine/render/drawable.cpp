@@ -44,9 +44,12 @@ void Renderer::SetMaterial(std::shared_ptr<Material> material) {
 }
 
 // A copy stays this renderer's own when it is taken off and put on again later.
+bool Renderer::HasOwnMaterial() const {
+    return m_material && std::ranges::count(m_ownCopies, m_material, &std::weak_ptr<Material>::lock) > 0;
+}
+
 const std::shared_ptr<Material>& Renderer::OwnMaterial() {
-    if (!m_material || std::ranges::count(m_ownCopies, m_material, &std::weak_ptr<Material>::lock) > 0)
-        return m_material;
+    if (!m_material || HasOwnMaterial()) return m_material;
     m_material = m_material->Copy();
     std::erase_if(m_ownCopies, [](const auto& copy) { return copy.expired(); });
     m_ownCopies.emplace_back(m_material);
@@ -56,6 +59,14 @@ const std::shared_ptr<Material>& Renderer::OwnMaterial() {
 void Renderer::Declare(Settings& settings) {
     settings.Add("material", m_material);
     settings.Add("sortingOrder", mSortingOrder);
+    settings.AddDerived(m_ownCopies);
+}
+
+// The copy of a renderer must not share a material that the original goes on changing as its own.
+void Renderer::OnSettingsFilled() {
+    const bool isOriginalsOwn = HasOwnMaterial();
+    m_ownCopies.clear();
+    if (isOriginalsOwn) OwnMaterial();
 }
 
 void Renderer::OnEnable() {

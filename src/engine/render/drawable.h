@@ -88,6 +88,7 @@ public:
 
 protected:
     // A derived class that overrides these calls them too.
+    void OnSettingsFilled() override;
     void OnEnable() override;
     void OnDisable() override;
 
@@ -96,6 +97,7 @@ protected:
 
 private:
     void AddDraws(const View& view, DrawList& draws) final;
+    bool HasOwnMaterial() const;
 
     std::shared_ptr<Material> m_material;
     std::vector<std::weak_ptr<Material>> m_ownCopies;

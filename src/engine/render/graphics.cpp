@@ -76,7 +76,9 @@ void Graphics::DrawFrame() {
         m_screen = std::make_unique<Texture>(TargetForm{ToInt(m_screenSize.x), ToInt(m_screenSize.y), true});
     m_device->BeginFrame();
     const auto first = std::ranges::find(m_camerasInOrder, nullptr, &Camera::mTarget);
-    if (first == m_camerasInOrder.end() || (*first)->mClear != ClearMode::Color) {
+    // A first camera that draws aside leaves the screen's depth of the last frame to one that clears nothing.
+    if (first == m_camerasInOrder.end() || (*first)->mClear != ClearMode::Color ||
+        std::ranges::count(m_camerasInOrder, ClearMode::Nothing, &Camera::mClear) > 0) {
         m_device->SetTarget(*m_screen);
         m_device->Clear(Color{0, 0, 0, 1});
     }

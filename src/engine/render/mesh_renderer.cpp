@@ -50,6 +50,7 @@ std::vector<SceneObject*> MeshRenderer::ObjectsWithShapes() const {
 }
 
 void MeshRenderer::OnSettingsFilled() {
+    Renderer::OnSettingsFilled();
     if (m_mesh) return;
     const std::vector<SceneObject*> owners = ObjectsWithShapes();
     if (owners.empty()) return;

@@ -68,6 +68,8 @@ void Component::RunOrStop() {
     const bool shouldRun = m_isAwake && m_isEnabled && !m_isEnding && m_object->IsActiveInHierarchy();
     if (shouldRun == m_isRunning) return;
     m_isRunning = shouldRun;
+    // An earlier hook of the same switch may already have listed what runs in this tree.
+    m_object->MarkTreeChanged();
     if (shouldRun) {
         JoinSteps();
         Call("OnEnable", &Component::OnEnable);

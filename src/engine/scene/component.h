@@ -110,7 +110,8 @@ private:
 
     SceneObject* m_object = nullptr;
     Factory m_factory = nullptr;
-    uint8_t m_steps = 0;  // a bit for each Step
+    uint32_t m_number = 0;  // counts up in the order of adding to its object
+    uint8_t m_steps = 0;    // a bit for each Step
     bool m_isEnabled = true;
     bool m_isAwake = false;
     bool m_isRunning = false;

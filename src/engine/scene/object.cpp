@@ -263,6 +263,7 @@ Component& SceneObject::Attach(std::unique_ptr<Component> component) {
         m_rectangle = static_cast<Rectangle*>(component.get());
     }
     component->m_object = this;
+    component->m_number = m_attachedCount++;
     MarkTreeChanged();
     return *m_components.emplace_back(std::move(component));
 }
@@ -271,6 +272,10 @@ std::unique_ptr<Component> SceneObject::TakeOut(Component& component) {
     if (&component == m_rectangle) m_rectangle = nullptr;
     MarkTreeChanged();
     return TakeFrom(m_components, component);
+}
+
+size_t SceneObject::IndexAfter(const Component& component) const {
+    return std::ranges::count_if(m_components, [&](const auto& each) { return each->m_number <= component.m_number; });
 }
 
 void SceneObject::Tell(std::string_view name, void (Component::*hook)()) const {

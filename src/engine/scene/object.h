@@ -128,7 +128,8 @@ public:
         for (size_t index = 0; index < m_components.size();) {
             Component* component = m_components[index].get();
             if (T* found = As<T>(*component)) call(*found);
-            if (index < m_components.size() && m_components[index].get() == component) ++index;
+            const bool isInPlace = index < m_components.size() && m_components[index].get() == component;
+            index = isInPlace ? index + 1 : IndexAfter(*component);
         }
     }
     template <class T, class Call>
@@ -200,6 +201,7 @@ private:
     SceneObject& Adopt(std::unique_ptr<SceneObject> child);
     Component& Attach(std::unique_ptr<Component> component);
     std::unique_ptr<Component> TakeOut(Component& component);
+    size_t IndexAfter(const Component& component) const;  // also for one that has been taken out
     void FollowActivity();
     void SpreadActivity(bool isActive, std::vector<Component*>& concerned);
     void SetGoneWithComponents(bool isGone);
@@ -225,6 +227,7 @@ private:
     mutable bool m_hasMoved = true;  // m_localToWorld is stale, and so are all below
 
     uint32_t m_treeVersion = 0;
+    uint32_t m_attachedCount = 0;
     int32_t m_layer = 0;
     bool m_isActive = true;
     bool m_isActiveInHierarchy = false;

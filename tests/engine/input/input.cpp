@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "engine/ui/canvas/canvas.h"
 #include "support/engine/near.h"
 #include "support/engine/player_input.h"
 #include "support/engine/stage.h"
@@ -177,6 +178,18 @@ TEST_F(Touching, KeysGoDownOnceAndAllIsLetGoWithTheFocus) {
                                          "screen resume", "screen quit"));
     EXPECT_FALSE(TheInput().IsKeyHeld(SDL_SCANCODE_ESCAPE));
     EXPECT_TRUE(stage.engine.HasQuit());
+}
+
+TEST_F(Touching, AHookThatAsksForAHitWhileTheScreenComesOnLeavesNothingOut) {
+    struct Prober : Component {
+        void OnEnable() override { TheCanvases().HitAt({}); }
+    };
+    SceneObject& screen = *stage.scene.Find("screen");
+    screen.Add<Prober>();
+    screen.SetActive(false);
+    screen.SetActive(true);
+    Finger(SDL_FINGERDOWN, 7, {200, 200});
+    EXPECT_THAT(NextFrame(), testing::Contains("stick down"));
 }
 
 }  // namespace

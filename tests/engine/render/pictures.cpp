@@ -196,6 +196,28 @@ TEST(Shapes, AllFormsFillTheirBoxAndFaceOutward) {
     stage.Photograph("shapes");
 }
 
+TEST_F(Yard, ACopyDoesNotFollowTheOwnMaterialOfItsOriginal) {
+    Renderer& original = *Named("Home").GetBelow<Renderer>();
+    original.OwnMaterial()->SetFloat("_Mark", 1);
+    const Renderer& copy = *stage.scene.Instantiate(Named("Home")).GetBelow<Renderer>();
+    original.OwnMaterial()->SetFloat("_Mark", 2);
+    EXPECT_EQ(copy.SharedMaterial()->GetFloat("_Mark"), 1);
+}
+
+TEST(Cameras, OneThatClearsNothingNeverMeetsTheDepthOfTheFrameBefore) {
+    Stage stage;
+    stage.Make(R"(<Object><Camera antiAliasing="true" layers="UI"/></Object>)");
+    stage.Make(R"(<Object><Camera order="1" clear="Nothing"/></Object>)");
+    SceneObject& box = stage.Make(R"(<Object position="0 0 5">
+        <MeshRenderer><Material shader="Shaders/Lit"/></MeshRenderer><Shape color="#ff0000"/>
+    </Object>)");
+    stage.StartDrawing();
+    stage.Frames();
+    box.SetPosition({0, 0, 8});
+    stage.Frames();
+    EXPECT_GT(TheGraphics().ReadScreen().At(640, 360).r, 60);
+}
+
 TEST(Shaders, AllBuiltInOnesCompileAndABrokenOneIsOnlyLogged) {
     Stage stage;
     stage.StartDrawing();

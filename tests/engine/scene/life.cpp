@@ -173,4 +173,17 @@ TEST_F(Life, ANewSceneLeavesOnlyWhatIsKept) {
     EXPECT_TRUE(stage.scene.FindFromRoot("Scene/Home"));
 }
 
+TEST_F(Life, AWalkOverComponentsMissesNoneWhenTheCallDestroysSeveral) {
+    SceneObject& object = stage.Make("<Object><Diarist/><Diarist/><Diarist/><Diarist/></Object>");
+    const std::vector<Diarist*> all = object.GetAllBelow<Diarist>();
+    std::vector<Diarist*> visited;
+    object.ForEach<Diarist>([&](Diarist& diarist) {
+        visited.push_back(&diarist);
+        if (&diarist != all[1]) return;
+        all[0]->DestroyNow();
+        all[1]->DestroyNow();
+    });
+    EXPECT_EQ(visited, all);
+}
+
 }  // namespace
