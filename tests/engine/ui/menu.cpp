@@ -104,6 +104,13 @@ TEST_F(Menu, AFieldTakesCompositionsAndPastesUpToItsLimit) {
     Keys({SDL_SCANCODE_RETURN});
     EXPECT_THAT(Heard(), IsEmpty());
     EXPECT_EQ(label->GetText(), "qiu");
+    // The composition is underlined, and the caret stands behind it.
+    const Picture picture = stage.Photograph("input_field");
+    const Rect caret = label->Typeset().CaretAt(3);
+    for (const Vector2& point : {caret.min + Vector2{-22, 0.5f}, caret.Max() + Vector2{0.5f, -1}}) {
+        const Vector3 pixel = label->Object().ToWorld(XYZ(point));
+        EXPECT_EQ(picture.At(ToInt(pixel.x), ToInt(pixel.y)), Pixel{});
+    }
     Type("球");
     SDL_SetClipboardText("a\r\nbce\u0301f");
     PressKey(SDL_SCANCODE_V, SDLK_v, KMOD_LCTRL);
