@@ -2,7 +2,7 @@
 # Finds C++ files that aren't formatted as .clang-format says.
 cd "$(dirname "$0")/.." || exit
 mapfile -t unformatted < <(
-    find src tests bench tools content \( -name '*.cpp' -o -name '*.h' \) -print0 2>/dev/null |
+    find src standin tests bench tools content \( -name '*.cpp' -o -name '*.h' \) -print0 2>/dev/null |
         xargs -0 -r -n 16 -P "$(nproc)" clang-format-14 --dry-run 2>&1 |
         sed -n 's/^\([^ :]*\):[0-9].*warning: .*/\1/p' | sort -u
 )

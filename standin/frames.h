@@ -1,0 +1,34 @@
+#pragma once
+
+#include <cstdint>
+#include <deque>
+#include <map>
+#include <vector>
+
+#include "standin/peer.h"
+
+namespace StandIn {
+
+// Cuts the players' inputs into frames, and keeps every frame of a match as it travels. A frame holds at most
+// MAX_INPUTS, of which each player has an equal share; what is over waits for the next.
+class Frames {
+public:
+    static constexpr size_t MAX_INPUTS = 16;
+    static constexpr size_t MAX_WAITING = 64;  // inputs of one player; further ones are dropped
+
+    // Does nothing for a message that is no input, or whose body has the wrong size: every client would fail to read
+    // the frame.
+    void AddInput(uint32_t nUserID, MSGID id, RawBytes body);
+    RawBytes Cut();  // makes the next frame; the result is good until the next call
+
+    uint32_t Count() const { return static_cast<uint32_t>(m_ends.size()); }
+    const std::vector<uint8_t>& All() const { return m_frames.mBuffer; }
+    std::vector<RawBytes> Blocks(size_t longest) const;  // all frames, in blocks of whole frames
+
+private:
+    std::map<uint32_t, std::deque<std::vector<uint8_t>>> m_waiting;  // by user id
+    PacketOut m_frames;
+    std::vector<size_t> m_ends;  // where each frame ends in m_frames
+};
+
+}  // namespace StandIn
