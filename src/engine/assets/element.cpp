@@ -203,7 +203,8 @@ private:
             filled += rest.substr(0, sign);
             rest.remove_prefix(sign + 1);
             const std::string_view value = TakeValue(rest, attribute);
-            if ((m_filledSize += value.size()) > filledTextLimit) attribute.Refuse("values that make a shorter text");
+            m_filledSize += value.size();
+            if (m_filledSize > filledTextLimit) attribute.Refuse("values that make a shorter text");
             filled += value;
         }
         attribute.text = filled.append(rest);

@@ -35,8 +35,11 @@ std::optional<std::vector<float>> NumbersOf(std::string_view text) {
 }
 
 template <class T>
+constexpr size_t floatsIn = sizeof(T) / 4;
+
+template <class T>
 std::optional<T> FloatsOf(std::string_view text) {
-    std::array<float, sizeof(T) / sizeof(float)> floats{};
+    std::array<float, floatsIn<T>> floats{};
     const std::optional<std::vector<float>> numbers = NumbersOf(text);
     if (!numbers || (numbers->size() != 1 && numbers->size() != floats.size())) return std::nullopt;
     floats.fill(numbers->front());
@@ -170,7 +173,7 @@ void Settings::ConvertPlain(const Attribute& attribute, std::string_view text, T
         expected = std::same_as<T, bool> ? "true or false" : "a whole number that fits";
     } else {
         read = FloatsOf<T>(text);
-        expected = std::same_as<T, float> ? "a number" : Format("{0} numbers, or one", sizeof(T) / sizeof(float));
+        expected = std::same_as<T, float> ? "a number" : Format("{0} numbers, or one", floatsIn<T>);
     }
     if (!read) attribute.origin.Refuse(attribute.name, expected, text);
     value = std::move(*read);

@@ -14,7 +14,6 @@ namespace VoEngine {
 // A direction of length 1 in three bytes.
 struct PackedDirection {
     static PackedDirection Of(const Vector3& direction);
-    Vector3 Unpacked() const { return Vector3{1.f * x, 1.f * y, 1.f * z} / 127; }
 
     int8_t x = 0;
     int8_t y = 0;

@@ -53,7 +53,7 @@ Surface DrawSvg(const AssetFile& file, float scale) {
     const int width = side("width");
     const int height = side("height");
     pugi::xml_document document;
-    AppendAsXml(root, document);
+    AppendAsXml(root, document.root());
     std::ostringstream text;
     document.save(text, "", pugi::format_raw | pugi::format_no_declaration);
     return Surface(IMG_LoadSizedSVG_RW(StreamOf(text.str()).get(), width, height));

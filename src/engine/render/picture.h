@@ -16,7 +16,10 @@ struct Pixel {
         const auto byte = [](float share) { return static_cast<uint8_t>(std::lrint(Clamp01(share) * 255)); };
         return {byte(color.r), byte(color.g), byte(color.b), byte(color.a)};
     }
-    Color ToColor() const { return Color{1.f * r, 1.f * g, 1.f * b, 1.f * a} * (1 / 255.f); }
+    Color ToColor() const {
+        const auto share = [](uint8_t byte) { return static_cast<float>(byte) / 255; };
+        return {share(r), share(g), share(b), share(a)};
+    }
     friend bool operator==(const Pixel&, const Pixel&) = default;
 
     uint8_t r = 255;

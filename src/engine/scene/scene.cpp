@@ -18,8 +18,8 @@ Scene::Scene() {
     m_routines.Create();
 }
 
+// The Engine has cleared it while the other systems still stood.
 Scene::~Scene() {
-    Clear();
     m_routines.Release();
 }
 

@@ -118,7 +118,7 @@ void ObjIdentification::ChangeShader(RoleShaderType type) {
     if (type == RoleShaderType::Combat) EnterCombat();
     if (type == RoleShaderType::Raster || type == RoleShaderType::Fluid) {
         const char* name = type == RoleShaderType::Raster ? "Materials/TY_Choose" : "Materials/fangxing";
-        if (const auto look = Engine::Instance().FindAsset<Material>(name)) Wear([&](size_t) { return look; });
+        if (auto look = Engine::Instance().FindAsset<Material>(name)) Wear([&](size_t) { return look; });
     }
 }
 
@@ -215,7 +215,8 @@ void ObjIdentification::RunFlash() {
     };
     if (m_HitStatus == EHitStatus::End) return ExitHitStatus();
     if (m_HitStatus == EHitStatus::Start) SetFlash(mHitStartColor);
-    if (m_HitStatus < EHitStatus::Run1 || (m_HitTime += FrameTime::fixedDeltaTime) > mHitDuration / 2) return goOn();
+    m_HitTime += FrameTime::fixedDeltaTime;
+    if (m_HitStatus < EHitStatus::Run1 || m_HitTime > mHitDuration / 2) return goOn();
     const float share = m_HitTime * 2 / mHitDuration;
     SetFlash(m_HitStatus == EHitStatus::Run1 ? Lerp(mHitStartColor, mHitMidColor, share)
                                              : Lerp(mHitMidColor, mHitEndColor, share));

@@ -89,7 +89,8 @@ void Layout::LayOutMarked() {
     for (int round = 0; round < layoutRoundLimit && !m_marked.empty(); ++round) {
         m_round.swap(m_marked);
         for (const Handle<SceneObject>& top : m_round) {
-            if (!(m_current = top.Get())) continue;
+            m_current = top.Get();
+            if (!m_current) continue;
             ++m_count;
             GuardedCall("Layout", "LayOut", [this] {
                 for (const Axis axis : {Horizontal, Vertical}) {
