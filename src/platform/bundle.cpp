@@ -1,10 +1,11 @@
 #include "platform/bundle.h"
 
 #include <physfs.h>
+#include <sys/stat.h>
 
 #include <algorithm>
 #include <array>
-#include <cstdlib>
+#include <fstream>
 #include <mutex>
 
 #include "platform/files.h"
@@ -26,25 +27,35 @@ int mountCount = 0;
 constexpr int64_t bundledFileLimit = 32 << 20;
 constexpr int64_t bundleSizeLimit = 256 << 20;
 constexpr int bundleDepthLimit = 16;
+constexpr size_t zipListLimit = 512 << 10;  // some thousand files
 
-// What the library may still allocate for the archive that this thread is opening. It keeps the whole path of each
-// folder, so a short list of deep names would otherwise take gigabytes.
-thread_local std::optional<uint64_t> openingAllowance;
+// Reads the end of an archive, where it lists its files. The library takes gigabytes for a list of long paths, and some
+// symbolic links hang it, so it only gets archives without those, and without a comment or the 64-bit form, which could
+// hide another list.
+bool IsPlainArchive(const std::string& path) {
+    constexpr size_t endSize = 22;
+    constexpr size_t entrySize = 46;
+    std::ifstream file(path, std::ios::binary | std::ios::ate);
+    std::string tail(static_cast<size_t>(std::clamp<std::streamoff>(file.tellg(), 0, zipListLimit)), 0);
+    const auto size = static_cast<std::streamoff>(tail.size());
+    if (tail.size() < endSize || !file.seekg(-size, std::ios::end).read(tail.data(), size)) return false;
+    const auto numberAt = [&](size_t at) { return size_t{uint8_t(tail[at])} | size_t{uint8_t(tail[at + 1])} << 8; };
 
-void* AllocateWithinAllowance(PHYSFS_uint64 size) {
-    if (size > openingAllowance.value_or(SIZE_MAX)) return nullptr;
-    if (openingAllowance) *openingAllowance -= size;
-    return std::malloc(static_cast<size_t>(size));
+    const size_t end = tail.size() - endSize;
+    const size_t listSize = numberAt(end + 12) | numberAt(end + 14) << 16;
+    if (tail.rfind("PK\5\6") != end || listSize > end) return false;
+    if (end >= 20 && tail.compare(end - 20, 4, "PK\6\7") == 0) return false;
+    size_t entry = end - listSize;
+    for (; entry + entrySize <= end;
+         entry += entrySize + numberAt(entry + 28) + numberAt(entry + 30) + numberAt(entry + 32))
+        if (numberAt(entry + 28) > 255 || S_ISLNK(numberAt(entry + 40))) return false;
+    return entry == end;
 }
 
 // Bundles are zip archives, so the library's readers of other formats never get to see a download.
 bool StartArchiveLibrary() {
     if (PHYSFS_isInit()) return true;
-    const PHYSFS_Allocator allocator{
-        .Malloc = AllocateWithinAllowance,
-        .Realloc = [](void* memory, PHYSFS_uint64 size) { return std::realloc(memory, static_cast<size_t>(size)); },
-        .Free = std::free};
-    if (!PHYSFS_setAllocator(&allocator) || !PHYSFS_init(nullptr)) return false;
+    if (!PHYSFS_init(nullptr)) return false;
     std::vector<std::string> formats;
     for (const PHYSFS_ArchiveInfo** format = PHYSFS_supportedArchiveTypes(); *format; ++format)
         formats.emplace_back((*format)->extension);
@@ -75,19 +86,16 @@ std::unique_ptr<Bundle> Bundle::Open(const std::string& path) {
     std::unique_ptr<Bundle> bundle;  // outlasts the lock, which its destructor takes too
     const std::lock_guard lock(guard);
     if (!StartArchiveLibrary()) return nullptr;
-    openingAllowance = 1 << 20;
     auto mount = mounts.find(path);
     if (mount == mounts.end()) {
-        const std::string point = "/" + std::to_string(++mountCount);
-        if (PHYSFS_mount(path.c_str(), point.c_str(), 1)) mount = mounts.emplace(path, Mount{point}).first;
+        if (!IsFolder(path) && !IsPlainArchive(path)) return nullptr;
+        std::string point = "/" + std::to_string(++mountCount);
+        if (!PHYSFS_mount(path.c_str(), point.c_str(), 1)) return nullptr;
+        mount = mounts.emplace(path, Mount{point}).first;
     }
-    if (mount != mounts.end()) {
-        ++mount->second.users;
-        bundle.reset(new Bundle(path));
-    }
-    const bool isOpen = bundle && bundle->Index(mount->second.point, 0);
-    openingAllowance.reset();
-    if (!isOpen) return nullptr;
+    ++mount->second.users;
+    bundle.reset(new Bundle(path));
+    if (!bundle->Index(mount->second.point, 0)) return nullptr;
     std::ranges::sort(bundle->m_paths);
     return bundle;
 }

@@ -62,7 +62,7 @@ TEST(Bundle, ReadsWhatItPacked) {
         EXPECT_EQ(bundle->ReadText(path), bytes);
 }
 
-TEST(Bundle, RefusesArchivesThatWouldFillTheMemory) {
+TEST(Bundle, RefusesArchivesThatWouldFillTheMemoryOrHang) {
     const auto claiming = [](int files, uint32_t size) {
         Bundle::Contents contents;
         for (int index = 0; index < files; ++index)
@@ -88,6 +88,12 @@ TEST(Bundle, RefusesArchivesThatWouldFillTheMemory) {
     EXPECT_TRUE(opens(nested(16)));
     EXPECT_FALSE(opens(nested(17)));
     EXPECT_FALSE(opens(nested(30000)));
-    EXPECT_TRUE(opens(claiming(3000, 0)));
-    EXPECT_FALSE(opens(claiming(15000, 0)));
+    EXPECT_TRUE(opens(claiming(1000, 0)));
+    EXPECT_FALSE(opens(claiming(11000, 0)));
+
+    std::string link = Bundle::Pack({{"link", "b/.x"}});
+    const size_t entry = link.find("PK\1\2");
+    link[entry + 5] = 3;  // made on Unix
+    link.replace(entry + 40, 2, LowByteFirst(0120777, 2));
+    EXPECT_FALSE(opens(link));
 }

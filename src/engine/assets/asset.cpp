@@ -12,6 +12,30 @@ namespace VoEngine {
 namespace {
 
 constexpr ptrdiff_t chainLimit = 16;  // of assets of one source that name each other
+constexpr size_t loadMemoryLimit = 256 << 20;
+
+// The load that was asked for from outside, while it and those that it leads to are under way.
+class OutermostLoad {
+public:
+    static inline OutermostLoad* running = nullptr;
+
+    explicit OutermostLoad(const AssetFile& file) : m_file(file) {
+        if (!running) running = this;
+    }
+    OutermostLoad(const OutermostLoad&) = delete;
+    OutermostLoad& operator=(const OutermostLoad&) = delete;
+    ~OutermostLoad() {
+        if (running == this) running = nullptr;
+    }
+
+    void Count(size_t bytes) {
+        if ((m_memory += bytes) > loadMemoryLimit) m_file.Refuse("an asset that takes at most 256 MB", "a larger one");
+    }
+
+private:
+    const AssetFile& m_file;
+    size_t m_memory = 0;
+};
 
 }  // namespace
 
@@ -54,6 +78,7 @@ std::optional<AssetFile> AssetSource::FindFile(std::string_view name, const std:
             file.emplace(AssetFile{std::string(name), fileName, std::move(*bytes), source});
         return file.has_value();
     });
+    if (file) CountMemory(file->bytes.size());
     return file;
 }
 
@@ -71,6 +96,8 @@ std::shared_ptr<Asset> AssetSource::LoadOwn(std::string_view name, const std::ve
         if (std::ranges::count_if(m_loaded, [](const auto& entry) { return !entry.second; }) >= chainLimit)
             file.Refuse("a shorter chain of assets that name each other", name);
 
+        const OutermostLoad load(file);
+        CountMemory(file.bytes.size());
         m_loaded[key] = nullptr;
         try {
             std::shared_ptr<Asset> asset = form.read(file);
@@ -82,6 +109,10 @@ std::shared_ptr<Asset> AssetSource::LoadOwn(std::string_view name, const std::ve
         }
     }
     return nullptr;
+}
+
+void AssetSource::CountMemory(size_t bytes) {
+    if (OutermostLoad::running) OutermostLoad::running->Count(bytes);
 }
 
 size_t AssetSource::ForgetUnused() {

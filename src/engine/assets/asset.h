@@ -95,6 +95,10 @@ public:
     std::shared_ptr<Asset> FindAsset(std::string_view name, const std::vector<AssetForm>& forms);
     std::optional<AssetFile> FindFile(std::string_view name, const std::string& fileName);
 
+    // Whoever makes something large while an asset is read tells its size here, since a short text can ask for it many
+    // times. Throws a CellError when the asset, with all that it names, passes 256 MB. Outside a load it does nothing.
+    static void CountMemory(size_t bytes);
+
     // Lets go of the assets that nobody else holds, and returns how many those were.
     size_t ForgetUnused();
     void Forget(const Asset* asset);

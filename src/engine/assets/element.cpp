@@ -15,7 +15,9 @@ namespace {
 
 // Assets are downloaded, and bases and values can multiply a short text. These bound what one may grow to.
 constexpr int nestingLimit = 64;
-constexpr size_t elementLimit = 100'000;
+constexpr size_t elementLimit = 20'000;
+constexpr size_t attributeLimit = 500;  // of one element
+constexpr size_t writtenTextLimit = 1 << 20;
 constexpr size_t filledTextLimit = 16 << 20;
 
 void CheckNesting(const Origin& origin, int depth) {
@@ -28,11 +30,12 @@ class ElementParser {
 public:
     ElementParser(std::string_view fileName, std::string text)
         : m_file(std::make_shared<const std::string>(fileName)), m_text(std::move(text)) {
-        for (size_t end = m_text.find('\n'); end != std::string::npos; end = m_text.find('\n', end + 1))
+        for (size_t end = m_text.find('\n'); end < writtenTextLimit; end = m_text.find('\n', end + 1))
             m_lineEnds.push_back(static_cast<ptrdiff_t>(end));
     }
 
     Element Parse() {
+        if (m_text.size() > writtenTextLimit) At(0).Refuse({}, "a text of at most 1 MB", "a longer one");
         pugi::xml_document document;
         const auto result =
             document.load_buffer_inplace(m_text.data(), m_text.size(), pugi::parse_default, pugi::encoding_utf8);
@@ -52,9 +55,11 @@ private:
         Element element{node.name(), At(node.offset_debug())};
         if (node.type() != pugi::node_element) element.origin.Refuse({}, "an element", node.value());
         CheckNesting(element.origin, depth);
+        AssetSource::CountMemory(sizeof(Element));
         for (const pugi::xml_attribute each : node.attributes()) {
             Attribute attribute{each.name(), each.value(), At(each.name() - m_text.data())};
             if (element.Find(attribute.name)) attribute.Refuse("each attribute once");
+            if (element.attributes.size() == attributeLimit) attribute.Refuse("fewer attributes");
             element.attributes.push_back(std::move(attribute));
         }
         for (const pugi::xml_node child : node.children())
@@ -84,6 +89,7 @@ public:
     Element Resolve(const Element& written, int depth) {
         CheckNesting(written.origin, depth);
         const Attribute* base = written.Find("base");
+        AssetSource::CountMemory(sizeof(Element) + written.tag.size());
         Element element = base ? Resolve(BaseOf(*base, written.tag), depth + 1) : Element{written.tag};
         element.origin = written.origin;
         Change(element, written, depth);
@@ -124,6 +130,7 @@ private:
     }
 
     static void Set(Element& element, const Attribute& attribute) {
+        AssetSource::CountMemory(sizeof attribute + attribute.name.size() + attribute.text.size());
         const auto old = std::ranges::find(element.attributes, attribute.name, &Attribute::name);
         if (old == element.attributes.end())
             element.attributes.push_back(attribute);

@@ -24,6 +24,7 @@ void Particles::Declare(Settings& settings) {
     settings.Add("loops", m_loops);
     settings.Add("burst", m_burst, Within{0, particleLimit});
     settings.Add("rate", m_rate, Within{0, 10000});
+    if (settings.IsReading()) AssetSource::CountMemory(particleLimit * (sizeof(Particle) + 4 * sizeof(Vertex)));
     settings.Add("emitter", m_emitter);
     settings.Add("radius", m_radius);
     settings.Add("spread", m_spread, Within{-180, 180});

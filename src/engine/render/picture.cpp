@@ -10,6 +10,7 @@
 #include "base/text/convert.h"
 #include "engine/assets/asset.h"
 #include "engine/assets/element.h"
+#include "engine/render/svg_check.h"
 
 namespace VoEngine {
 
@@ -52,6 +53,7 @@ Surface DrawSvg(const AssetFile& file, float scale) {
     };
     const int width = side("width");
     const int height = side("height");
+    CheckSvg(root, width, height);
     pugi::xml_document document;
     AppendAsXml(root, document.root());
     std::ostringstream text;
@@ -67,6 +69,7 @@ Picture Picture::Read(const AssetFile& file, float scale) {
     if (!surface) file.Refuse("a picture", SDL_GetError());
     if (surface->w < 1 || surface->h < 1) file.Refuse(pictureSizes, "0");
 
+    AssetSource::CountMemory(sizeof(Pixel) * surface->w * surface->h);
     Picture picture(surface->w, surface->h);
     const auto* row = static_cast<const char*>(surface->pixels);
     for (int y = picture.m_height - 1; y >= 0; --y, row += surface->pitch)

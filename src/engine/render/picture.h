@@ -34,7 +34,7 @@ public:
     static constexpr int sizeLimit = 4096;
 
     // Reads a PNG, or an SVG at `scale` times the width and height that its root states. An SVG may use the values
-    // and bases of an Element, and has no text. Throws a CellError for a spoilt file.
+    // and bases of an Element, and keeps to CheckSvg. Throws a CellError for a spoilt file.
     static Picture Read(const AssetFile& file, float scale = 1);
     static std::optional<Picture> Find(AssetSource& source, const std::string& name, float scale);
 

@@ -297,7 +297,9 @@ bool ShapeSettings::AddTo(Mesh& mesh, const Matrix& placement, int joint) const 
     Surface3 surface = SurfaceOf(*this);
     if (isFaceted) surface.Facet();
     if (surface.points.empty()) return true;
-    if (mesh.mVertices.size() + surface.points.size() * count * (1 + isMirrored) > modelVertexLimit) return false;
+    const size_t added = surface.points.size() * count * (1 + isMirrored);
+    if (mesh.mVertices.size() + added > modelVertexLimit) return false;
+    AssetSource::CountMemory(added * (sizeof(Vertex) + 6 * sizeof(uint32_t)));
 
     const Matrix mirror = MatrixOf({}, {}, {-1, 1, 1});
     const Matrix next = MatrixOf(step, FromEuler(turn), {1, 1, 1});

@@ -47,6 +47,7 @@ void Texture::Declare(Settings& settings) {
     if (const auto size = settings.Shorthand<Vector2>("target")) {
         m_picture = {};
         m_form = WithinLimits({ToInt(size->x), ToInt(size->y), hasDepth});
+        AssetSource::CountMemory(sizeof(Pixel) * m_form.width * m_form.height * (hasDepth ? 2 : 1));
     }
     settings.Add("filter", mFilter);
     settings.Add("repeats", mRepeats);

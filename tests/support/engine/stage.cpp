@@ -17,6 +17,10 @@ std::optional<std::string> TextAssets::ReadFile(const std::string& fileName) {
     return found == files.end() ? std::nullopt : std::optional(found->second);
 }
 
+std::string ShowroomFolder() {
+    return SUPPORT_FOLDER "/showroom";
+}
+
 Stage::Stage() {
     if (!hasBuiltIn) throw std::runtime_error("the built-in resources are not packed");
     ClientChance().Seed(1);
@@ -41,7 +45,7 @@ std::string Stage::ComplaintAbout(const std::string& text) {
 }
 
 void Stage::OpenYard() {
-    m_yard = AssetBundle::Open(YARD_FOLDER);
+    m_yard = AssetBundle::Open(SUPPORT_FOLDER "/yard");
     scene.Open(*m_yard->Load<Template>("Yard"));
 }
 

@@ -20,6 +20,9 @@ private:
     std::optional<std::string> ReadFile(const std::string& fileName) override;
 };
 
+// The folder showroom/, with an asset of every kind and every component, for the test that spoils them.
+std::string ShowroomFolder();
+
 // An engine for one test, without a window:
 //
 //     Stage stage;

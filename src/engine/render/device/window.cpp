@@ -45,7 +45,7 @@ bool Window::Create(const std::string& title, int width, int height) {
     SDL_StopTextInput();  // until a field is edited, or an input method would swallow the keys that play
 
     // Mesa's driver would be unloaded before a leak check runs, which then can't tell whose its allocations are.
-    for (const char* driverFile : {"libgallium_dri.so", "swrast_dri.so"})
+    for (const char* driverFile : {"libgallium_dri.so", "swrast_dri.so", "libEGL_mesa.so.0"})
         dlopen(driverFile, RTLD_LAZY | RTLD_NOLOAD | RTLD_NODELETE);
     return true;
 }
