@@ -17,8 +17,9 @@ namespace VoWorld {
 namespace {
 
 constexpr int32_t goalDepth = 4000;  // from the posts to the back of the net
-// Rounding shortens a direction a little, and an input may be up to 1100 long.
-constexpr int32_t shortestDirection = 850;
+// Each bounce rounds a direction a little shorter, and a ball that is wedged between walls bounces in every tick. An
+// input may be up to 1100 long.
+constexpr int32_t shortestDirection = 600;
 constexpr int32_t longestDirection = 1150;
 
 // A ball that is carried along the border sticks out over it, so an object may be outside by its own width.

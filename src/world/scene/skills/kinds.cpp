@@ -31,6 +31,10 @@ constexpr SceneSkillKind kinds[] = {
 
 }  // namespace
 
+bool IsSceneSkillStep(SkillComType type) {
+    return FindKind<kinds>(type) != nullptr;
+}
+
 std::unique_ptr<SceneSkillCom> NewSceneSkillCom(SkillComType type, SceneSkill& sceneSkill) {
     if (const SceneSkillKind* kind = FindKind<kinds>(type)) return kind->create(sceneSkill);
     TRACE::LogError("这种场景技能还没有实现 skilltype = {0}", SkillComName(type));

@@ -7,6 +7,8 @@
 
 namespace VoWorld {
 
+bool IsSceneSkillStep(SkillComType type);  // whether the type is in the list
+
 // Makes a step for the skill. Logs an error and returns null for a type that is not in the list.
 std::unique_ptr<SceneSkillCom> NewSceneSkillCom(SkillComType type, SceneSkill& sceneSkill);
 
