@@ -29,7 +29,8 @@ public:
     }
 
     void Count(size_t bytes) {
-        if ((m_memory += bytes) > loadMemoryLimit) m_file.Refuse("an asset that takes at most 256 MB", "a larger one");
+        m_memory += bytes;
+        if (m_memory > loadMemoryLimit) m_file.Refuse("an asset that takes at most 256 MB", "a larger one");
     }
 
 private:

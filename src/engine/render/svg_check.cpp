@@ -65,7 +65,8 @@ public:
 
 private:
     void Check(const Element& element, SvgZoom zoom) {
-        if ((m_painted += int64_t{m_width} * m_height) > svgPaintLimit) element.Refuse("fewer elements at this size");
+        m_painted += int64_t{m_width} * m_height;
+        if (m_painted > svgPaintLimit) element.Refuse("fewer elements at this size");
         for (const Attribute& attribute : element.attributes)
             Check(attribute, zoom);
         if (!(zoom.largest * zoom.pixelsPerUnit <= farthestSvgPixel && zoom.area >= 1e-4))
@@ -130,7 +131,8 @@ private:
                 attribute.Refuse("numbers up to 10000");
             numbers.push_back(number);
         }
-        if ((m_numberCount += numbers.size()) > svgNumberLimit) attribute.Refuse("a picture of fewer numbers");
+        m_numberCount += numbers.size();
+        if (m_numberCount > svgNumberLimit) attribute.Refuse("a picture of fewer numbers");
         return numbers;
     }
 
