@@ -22,7 +22,12 @@ constexpr int pausedFrameRate = 10;
 void TakeWindowsEvents(const Window& window) {
     for (SDL_Event event; SDL_PollEvent(&event);)
         TheInput().Take(event);
-    const auto [width, height] = window.PixelSize();
+    auto [width, height] = window.PixelSize();
+    // A window that is larger than a texture can be shows a frame of half its size, enlarged.
+    while (std::max(width, height) > Picture::sizeLimit) {
+        width /= 2;
+        height /= 2;
+    }
     int points = 0;
     SDL_GetWindowSize(window.Sdl(), &points, nullptr);
     TheGraphics().SetScreenSize(width, height);

@@ -67,6 +67,8 @@ struct TestMatch : Dungeon {
 class Match : public testing::Test {
 protected:
     Match() {
+        // A bus that still has events of an earlier test would be stepped after the match, and not before it.
+        services.Frame();
         auto created = std::make_unique<TestMatch>(log);
         match = created.get();
         ++TestMatch::alive;

@@ -10,6 +10,7 @@
 #include "engine/main_loop.h"
 #include "engine/render/graphics.h"
 #include "engine/ui/controls/buttons.h"
+#include "engine/ui/controls/input_field.h"
 #include "support/engine/near.h"
 #include "support/engine/stage.h"
 
@@ -32,7 +33,7 @@ Pixel OnDisplay(int x, int y) {
     return {dump.at(at + 2), dump.at(at + 1), dump.at(at)};
 }
 
-Task PlayAndQuit(const int* clicks) {
+Task PlayAndQuit(const int* clicks, const InputField* field) {
     co_await NextFrame{};
     Xdotool("search --name Yard windowmove --sync 0 0 windowsize --sync 640 400 windowfocus");
     co_await Until{[] { return TheGraphics().ScreenSize() == Vector2{640, 400}; }};
@@ -45,6 +46,13 @@ Task PlayAndQuit(const int* clicks) {
     co_await Until{[] { return TheInput().IsKeyHeld(SDL_SCANCODE_W); }};
     Xdotool("keyup w");
     co_await Until{[] { return !TheInput().IsKeyHeld(SDL_SCANCODE_W); }};
+
+    Xdotool("mousemove 100 20 click 1");
+    co_await Until{[&] { return TheInput().Selected() == &field->Object(); }};
+    Xdotool("type Irix");
+    Xdotool("key BackSpace s");
+    co_await Until{[&] { return field->GetText() == "Iris"; }};
+
     SDL_Event quit{.type = SDL_QUIT};
     SDL_PushEvent(&quit);
 }
@@ -64,10 +72,13 @@ TEST(ARealWindow, ShowsTheFramesAndBringsThePlayersInput) {
     stage.OpenYard();
     SceneObject& screen = stage.Make(R"(<Object><Canvas/>
         <Object><Rectangle anchor="1 0" size="80"/><Image color="#ffb020"/><Button hoverTint="#ffffff"/></Object>
+        <Object><Rectangle anchor="0 1" size="200 40"/><Image color="#000000"/><InputField label="Label"/>
+            <Object name="Label"><Rectangle margins="4"/><Text/></Object>
+        </Object>
     </Object>)");
     int clicks = 0;
     screen.GetBelow<Button>()->mOnClick.Add([&] { ++clicks; });
-    screen.Add<Deadline>().StartRoutine("Play", PlayAndQuit(&clicks));
+    screen.Add<Deadline>().StartRoutine("Play", PlayAndQuit(&clicks, screen.GetBelow<InputField>()));
     RunUntilQuit(*window);
     EXPECT_EQ(clicks, 1);
 }

@@ -90,7 +90,7 @@ void Graphics::DrawFrame() {
     DrawView(ScreenView(), nullptr);
 
     if (!m_window->IsOffscreen()) {
-        m_device->ShowOnWindow(*m_screen);
+        m_device->ShowOnWindow(*m_screen, m_window->PixelSize());
         m_window->Present();
     }
     std::erase_if(m_pool,

@@ -364,21 +364,22 @@ bool Device::CopyDirectly(const Texture& source, const Texture& destination) {
     const TargetForm& to = destination.Form();
     if (!source.IsTarget() || source.Size() != destination.Size() || from.format != to.format || to.samples > 1)
         return false;
-    Blit(source, Send(destination).framebuffer);
+    Blit(source, Send(destination).framebuffer, {to.width, to.height});
     return true;
 }
 
-void Device::ShowOnWindow(const Texture& target) {
-    Blit(target, 0);
+void Device::ShowOnWindow(const Texture& target, std::pair<int, int> windowSize) {
+    Blit(target, 0, windowSize);
 }
 
-void Device::Blit(const Texture& source, uint32_t framebuffer) {
+void Device::Blit(const Texture& source, uint32_t framebuffer, std::pair<int, int> size) {
     SetState({});
     glBindFramebuffer(GL_READ_FRAMEBUFFER, Send(source).framebuffer);
     glBindFramebuffer(GL_DRAW_FRAMEBUFFER, framebuffer);
     const int width = source.Width();
     const int height = source.Height();
-    glBlitFramebuffer(0, 0, width, height, 0, 0, width, height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+    glBlitFramebuffer(0, 0, width, height, 0, 0, size.first, size.second, GL_COLOR_BUFFER_BIT,
+                      size == std::pair(width, height) ? GL_NEAREST : GL_LINEAR);
 }
 
 Picture Device::ReadPixels(const Texture& target) {

@@ -33,7 +33,7 @@ public:
     const Mesh& CoveringTriangle() const { return m_coveringTriangle; }  // in clip space
 
     bool CopyDirectly(const Texture& source, const Texture& destination);  // false if that needs a shader
-    void ShowOnWindow(const Texture& target);
+    void ShowOnWindow(const Texture& target, std::pair<int, int> windowSize);
     Picture ReadPixels(const Texture& target);
     uint32_t DrawCalls() const { return m_drawCalls; }
 
@@ -58,7 +58,7 @@ private:
     GlProgram* ProgramFor(const Shader& shader, size_t pass, uint32_t variant);
     void SetUniforms(GlProgram& program, const Draw& draw, const Shader& shader);
     void SetState(const State& state);
-    void Blit(const Texture& source, uint32_t framebuffer);
+    void Blit(const Texture& source, uint32_t framebuffer, std::pair<int, int> size);
 
     const ShaderKeywords& m_globalKeywords;
     ShaderProperties m_globals;
