@@ -37,8 +37,10 @@ namespace {
 constexpr uint32_t mishapTick = 700;  // well after the kick-off, and before the match can end
 constexpr uint64_t linkSpeed = 10;    // how much faster than life the links send again and reconnect
 
-// A short match. A draw still goes on until the next goal.
-const std::vector<std::string> shortMatch{"Dungeon nID=3 nPreviewTime=1000 nStartCD=1000 nDungeonTime=20000"};
+// A draw would go on until the next goal, which may take long. There is none here: a goal counts two points, and Watch
+// gives the home side one to begin with.
+const std::vector<std::string> shortMatch{
+    "Dungeon nID=3 nPreviewTime=1000 nStartCD=1000 nDungeonTime=15000 nWinScore=5 nGoalScore=2;2;2;2;2;2;2;2;2"};
 
 void Tell(const char* word, uint64_t number = 1) {
     std::puts(Format("{0} {1}", word, number).c_str());
@@ -220,6 +222,7 @@ private:
         m_nextMove = 1;
         Dungeon& match = *m_matches.mCurDungeon;
         match.mTickWatcher = [this, &match] {
+            if (match.mTickCount == 1) ++match.Statistics().mScore[TeamType::Home];
             m_digest.Add(static_cast<int64_t>(match.StateSum()));
             if (match.mTickCount == mishapTick && m_mishap == "cheats") ++match.Statistics().mScore[TeamType::Away];
         };
@@ -243,7 +246,7 @@ private:
         }
     }
 
-    // The home side runs for the ball and shoots, so that the match gets decided. The away side presses what it likes.
+    // The home side runs for the ball and shoots. The away side presses what it likes.
     void Steer(const Dungeon& match) {
         PlayerControl& control = PlayerControl::Instance();
         const SScpScene& scene = *match.mSceneScheme;
