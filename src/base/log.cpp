@@ -27,6 +27,20 @@ const char* ColourOf(VoLogType type) {
     }
 }
 
+// A message may quote a server or a file. Its text must not become markup in the browser that shows the log.
+std::string EscapedForHtml(std::string_view text) {
+    std::string html;
+    for (const char c : text) {
+        if (c == '<')
+            html += "&lt;";
+        else if (c == '&')
+            html += "&amp;";
+        else
+            html += c;
+    }
+    return html;
+}
+
 std::string TimeStamp() {
     const CivilTime now = Clock::Local();
     return fmt::format("{}-{} {:02}:{:02}:{:02}", now.month, now.day, now.hour, now.minute, now.second);
@@ -89,7 +103,7 @@ void LogFileTrace::Write() {
             if (!file) continue;
             WriteText(file,
                       fmt::format("<div style=\"color:{}\"><span style=\"color:#007700\">[{}]&nbsp;</span>{}</div>",
-                                  ColourOf(node.type), node.date, node.msg));
+                                  ColourOf(node.type), node.date, EscapedForHtml(node.msg)));
         }
         if (file) std::fflush(file);
     }

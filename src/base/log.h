@@ -15,8 +15,8 @@ class TRACE {
 public:
     static bool Init(const std::string& path);
     static void Release();
-    static std::string GetLogText();
-    static size_t ErrorCount();  // of the errors that this run has logged
+    static std::string GetLogText();  // the file's HTML, where a message has "&lt;" for "<" and "&amp;" for "&"
+    static size_t ErrorCount();       // of the errors that this run has logged
 
     template <class... Args>
     static void Log(std::string_view pattern, const Args&... args) {

@@ -36,14 +36,22 @@ TEST(Log, WritesEveryLineBeforeItCloses) {
 TEST(Log, WritesLinesAsTheViewerReadsThem) {
     LogCapture log;
     EXPECT_TRUE(TRACE::Init("/no such folder")) << "the open log stays";
-    TRACE::LogError("<b>{0}</b>");
+    TRACE::LogError("{0}");
     TRACE::LogWarning("{0:D2}", 5);
-    const std::string text = log.Text();
+    const std::string text = log.Html();
     EXPECT_THAT(text, testing::StartsWith("<html><head><meta http-equiv=\"Content-Type\" content=\"text/html; "
                                           "charset=utf-8\" /><title>Log</title></head><body><div "));
     EXPECT_THAT(text, testing::ContainsRegex("<body><div style=\"color:#FF0000\"><span style=\"color:#007700\">"
                                              "\\[[0-9]+-[0-9]+ [0-9]{2}:[0-9]{2}:[0-9]{2}\\]&nbsp;</span>"
-                                             "<b>\\{0\\}</b></div><div style=\"color:#FF00FF\">.*</span>05</div>"));
+                                             "\\{0\\}</div><div style=\"color:#FF00FF\">.*</span>05</div>"));
+}
+
+TEST(Log, LetsNoMessageBecomeMarkup) {
+    LogCapture log;
+    const std::string host = "</div><script>a<=b</script>&lt;";
+    TRACE::Log("ip={0}", host);
+    EXPECT_THAT(log.Html(), HasSubstr("</span>ip=&lt;/div>&lt;script>a&lt;=b&lt;/script>&amp;lt;</div>"));
+    EXPECT_THAT(log.Text(), HasSubstr(host));
 }
 
 TEST(Log, DropsLinesWhileItIsClosed) {
