@@ -11,6 +11,7 @@
 #include <atomic>
 #include <csignal>
 #include <deque>
+#include <iostream>
 #include <map>
 #include <mutex>
 #include <optional>
@@ -91,6 +92,14 @@ private:
 // reach it in time however busy that is, and no time limit of the server ever passes by chance.
 class WholeMatch : public TestWithParam<bool> {
 protected:
+    ~WholeMatch() override {
+        if (!HasFailure()) return;
+        servers.reset();
+        for (const PlayerProcess& player : players)
+            std::cout << PrintToString(player.mTold) << ", status " << PrintToString(player.mStatus) << '\n';
+        std::cout << PrintToString(m_reports) << ", clock " << m_now << '\n';
+    }
+
     void StartServers(uint32_t searchTime = Settings().searchTime) {
         servers.emplace(Settings{.bTcp = GetParam(),
                                  .searchTime = searchTime,

@@ -6,19 +6,26 @@
 
 #include <cstdint>
 #include <random>
+#include <string>
 #include <system_error>
 #include <utility>
 #include <vector>
 
 // Passes datagrams between one client and a server on this machine. In each direction it loses a fifth of them, doubles
 // a fifth, and holds a fifth back until the next has passed.
+//
+// Each relay has a loopback address of its own. Servers go on sending to players who have gone, and on a shared address
+// a new relay would now and then get such a player's port, and take that server for its client.
 class LossyRelay {
 public:
-    LossyRelay(uint16_t serverPort, uint32_t seed) : m_server(Loopback(serverPort)), m_chance(seed) {
-        sockaddr_in own = Loopback(0);
+    LossyRelay(uint16_t serverPort, uint32_t seed) : m_server(Address(INADDR_LOOPBACK, serverPort)), m_chance(seed) {
+        static uint32_t relayCount = 0;
+        // A process id has 22 bits at most, and a player makes two relays at most.
+        sockaddr_in own = Address((127u << 24) | (static_cast<uint32_t>(getpid()) << 2) | ++relayCount, 0);
         socklen_t size = sizeof(own);
         if (bind(m_socket, Plain(own), size) != 0 || getsockname(m_socket, Plain(own), &size) != 0)
             throw std::system_error(errno, std::generic_category(), "LossyRelay");
+        mAddress = inet_ntoa(own.sin_addr);
         mPort = ntohs(own.sin_port);
     }
     ~LossyRelay() { close(m_socket); }
@@ -37,11 +44,12 @@ public:
         }
     }
 
-    uint16_t mPort = 0;  // for the client
+    std::string mAddress;  // both for the client
+    uint16_t mPort = 0;
 
 private:
-    static sockaddr_in Loopback(uint16_t port) {
-        return {.sin_family = AF_INET, .sin_port = htons(port), .sin_addr = {htonl(INADDR_LOOPBACK)}};
+    static sockaddr_in Address(uint32_t host, uint16_t port) {
+        return {.sin_family = AF_INET, .sin_port = htons(port), .sin_addr = {htonl(host)}};
     }
     static sockaddr* Plain(sockaddr_in& address) { return reinterpret_cast<sockaddr*>(&address); }
 

@@ -186,7 +186,10 @@ private:
         uint8_t model = 0, versus = 0;
         Read(body, battleKey, serverKey, address, port, frameLength, tickLength, isTcp, model, versus, gamePlay, scene,
              seed);
-        if (!isTcp) port = m_relay.emplace(port, m_chance()).mPort;
+        if (!isTcp) {
+            port = m_relay.emplace(port, m_chance()).mPort;
+            address = m_relay->mAddress;
+        }
         m_client.OnMatchSuccess(battleKey, serverKey, address, port);
         m_client.SetLS(frameLength, tickLength, isTcp);
         m_matches.CreateDungeon(model, versus, gamePlay, scene, seed);
