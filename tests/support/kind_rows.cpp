@@ -11,7 +11,7 @@ namespace VoScheme {
 std::vector<std::string> KindRows() {
     std::vector<std::string> rows;
     const std::string paths = KindRowFiles();
-    for (const std::string_view path : Split(paths, '|')) {
+    for (const std::string_view path : VoBase::Split(paths, '|')) {
         std::ifstream file{std::string(path)};
         if (!file) throw std::runtime_error("can't read " + std::string(path));
         for (std::string line; std::getline(file, line);)
