@@ -6,7 +6,11 @@
 #include <asio/ip/tcp.hpp>
 #include <asio/ip/udp.hpp>
 #include <atomic>
+#include <chrono>
 #include <deque>
+#include <functional>
+#include <future>
+#include <mutex>
 #include <thread>
 #include <type_traits>
 #include <utility>
@@ -151,11 +155,59 @@ private:
     bool m_isWritable = false;
 };
 
+// Nobody joins a socket's thread, because resolving a name can't be interrupted and may take many seconds. But a thread
+// that still ran when the program ends would use Asio's static objects after their destruction. So the destructor
+// closes the sockets that are left, and gives their threads a moment to end.
+class SocketThreads {
+public:
+    static SocketThreads& Instance() {
+        static SocketThreads threads;
+        return threads;
+    }
+
+    ~SocketThreads() {
+        for (const Running& running : m_running)
+            if (const std::shared_ptr<Socket> socket = running.socket.lock()) socket->Close();
+        const auto deadline = std::chrono::steady_clock::now() + std::chrono::seconds(5);
+        for (const Running& running : m_running)
+            running.ended.wait_until(deadline);
+    }
+
+    void Start(std::weak_ptr<Socket> socket, std::function<void()> run) {
+        std::promise<void> end;
+        const std::lock_guard lock(m_guard);
+        std::erase_if(m_running, [](const Running& running) {
+            return running.ended.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
+        });
+        m_running.push_back({std::move(socket), end.get_future()});
+        std::thread([run = std::move(run), end = std::move(end)]() mutable {
+            std::exchange(run, nullptr)();
+            end.set_value();
+        }).detach();
+    }
+
+private:
+    struct Running {
+        std::weak_ptr<Socket> socket;
+        std::future<void> ended;
+    };
+
+    // Static objects that are made earlier are destroyed later.
+    SocketThreads() {
+        asio::error::get_system_category();
+        asio::error::get_netdb_category();
+        asio::error::get_addrinfo_category();
+        asio::error::get_misc_category();
+    }
+
+    std::mutex m_guard;
+    std::vector<Running> m_running;
+};
+
 template <class Protocol>
 std::shared_ptr<Socket> OpenAsioSocket(std::string host, uint16_t port, std::unique_ptr<ISocketListener> listener) {
     auto socket = std::make_shared<AsioSocket<Protocol>>(std::move(listener));
-    // Nobody joins the thread, because resolving a name can't be interrupted and may take many seconds.
-    std::thread([socket, host = std::move(host), port] { socket->Run(host, port); }).detach();
+    SocketThreads::Instance().Start(socket, [socket, host = std::move(host), port] { socket->Run(host, port); });
     return socket;
 }
 
