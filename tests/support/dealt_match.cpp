@@ -168,7 +168,9 @@ public:
             return LSOpDataUserStopSkill{m_hero.mID, static_cast<uint8_t>(m_hero.mComSkill->mCurSkillType)};
         if (action < 10) return Walk(action < 8 ? BallOrGoal() : NearestEnemy());
         if (action < 12 && HasBall()) return Cast(SkillType::Shoot, BallOrGoal());
-        return Cast(AnySkill(), action < 17 ? NearestEnemy() : action < 19 ? m_here : Anywhere());
+        const KyVector2 place = action < 17 ? NearestEnemy() : action < 19 ? m_here : Anywhere();
+        const uint8_t nSkillType = AnySkill();
+        return Cast(nSkillType, place);
     }
 
 private:
