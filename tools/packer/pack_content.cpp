@@ -6,6 +6,7 @@
 #include <filesystem>
 #include <stdexcept>
 
+#include "app/kinds.h"
 #include "base/text/convert.h"
 #include "engine/assets/assets.h"
 #include "engine/engine.h"
@@ -50,6 +51,7 @@ void WriteBundles(const PackedContent& packed, const std::filesystem::path& fold
 int main(int argc, char** argv) try {
     if (argc != 6) throw std::runtime_error("usage: pack_content TABLE ASSETS BUILT_IN FOLDER LIST");
     Engine engine;
+    VoApp::AddAllComponentKinds();
     if (!TheAssets().OpenBuiltIn(argv[3])) throw std::runtime_error("the built-in resources can't be opened");
     const PackedContent packed = PackContent(argv[1], argv[2]);
     WriteBundles(packed, argv[4], argv[5]);

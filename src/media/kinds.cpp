@@ -1,0 +1,9 @@
+#include "media/kinds.h"
+
+namespace VoMedia {
+
+std::span<const VoEngine::ComponentKind> MediaComponents() {
+    return {};
+}
+
+}  // namespace VoMedia
