@@ -1,0 +1,155 @@
+#include "soak/figures.h"
+
+#include <fmt/core.h>
+
+#include <algorithm>
+#include <map>
+#include <string>
+#include <tuple>
+#include <utility>
+
+#include "scheme/play/skills.h"
+#include "support/game_tables.h"
+
+namespace VoWorld {
+
+namespace {
+
+using Reports = std::vector<MatchReport>;
+
+template <class List, class Value>
+double Mean(const List& list, Value value) {
+    double sum = 0;
+    for (const auto& each : list)
+        sum += static_cast<double>(std::invoke(value, each));
+    return list.empty() ? 0 : sum / static_cast<double>(list.size());
+}
+
+template <class List, class Test>
+double Percent(const List& list, Test test) {
+    return 100 * Mean(list, test);
+}
+
+template <class Test>
+Reports Only(Reports reports, Test test) {
+    std::erase_if(reports, [&test](const MatchReport& report) { return !std::invoke(test, report); });
+    return reports;
+}
+
+double HomeWins(const Reports& reports) {
+    return Percent(Only(reports, &MatchReport::hasEnded),
+                   [](const MatchReport& report) { return report.HasWon(TeamType::Home); });
+}
+
+const MatchReport& LongestUnclaimed(const Reports& reports) {
+    return *std::ranges::max_element(reports, {}, &MatchReport::nLongestUnclaimed);
+}
+
+void PrintMatches(const Reports& reports) {
+    std::map<std::tuple<bool, uint32_t, uint32_t>, Reports> groups;
+    for (const MatchReport& each : reports)
+        groups[{ComputerMatch::IsDealt(each.nSeed), ComputerMatch::TeamSize(each.nSeed), each.nSceneID}].push_back(
+            each);
+    fmt::print("kits  a side pitch matches  ended seconds goals in time extra time home wins  ball unclaimed\n");
+    for (const auto& [key, group] : groups) {
+        const auto& [isDealt, nTeamSize, nSceneID] = key;
+        const double goals = Mean(group, [](const MatchReport& each) { return each.score[0] + each.score[1]; });
+        const MatchReport& idlest = LongestUnclaimed(group);
+        fmt::print("{:5} {:6} {:5} {:7} {:4.0f} % {:7.0f} {:5.1f} {:5.0f} % {:8.0f} % {:7.0f} % {:5.1f} s, seed {}\n",
+                   isDealt ? "dealt" : "own", nTeamSize, nSceneID, group.size(), Percent(group, &MatchReport::hasEnded),
+                   Mean(group, &MatchReport::nPlayedTime) / 1000, goals, Percent(group, &MatchReport::hadGoalInTime),
+                   Percent(group, &MatchReport::hadExtraTime), HomeWins(group), idlest.nLongestUnclaimed / 1000.0,
+                   idlest.nSeed);
+    }
+}
+
+// A mirrored match says nothing about who is stronger, so it doesn't count for the wins.
+void PrintHeroes(const Reports& reports) {
+    constexpr std::pair<const char*, EStatisticsType> columns[] = {
+        {"goals", EStatisticsType::Score},          {"shots", EStatisticsType::ShootDoor},
+        {"passes", EStatisticsType::PassBallNomal}, {"arrive", EStatisticsType::PassBallPrecise},
+        {"robs", EStatisticsType::GrabBall},        {"saves", EStatisticsType::HoldDoor},
+        {"holds s", EStatisticsType::KeepBallSec},  {"kills", EStatisticsType::KillNum},
+        {"deaths", EStatisticsType::Dead},          {"damage", EStatisticsType::OutputDmg}};
+    std::map<uint32_t, std::vector<MatchReport::Hero>> played;
+    std::map<uint32_t, std::vector<bool>> won;
+    for (const MatchReport& report : reports) {
+        for (const MatchReport::Hero& hero : report.heroes) {
+            played[hero.nHeroID].push_back(hero);
+            if (!report.isMirrored) won[hero.nHeroID].push_back(report.HasWon(hero.nTeam));
+        }
+    }
+    fmt::print("\nhero  wins");
+    for (const auto& column : columns)
+        fmt::print("{:>8}", column.first);
+    for (const auto& [nHeroID, matches] : played) {
+        fmt::print("\n{:4} {:3.0f} %", nHeroID, Percent(won[nHeroID], std::identity()));
+        for (const auto& column : columns)
+            fmt::print("{:8.1f}",
+                       Mean(matches, [&column](const auto& hero) { return hero.statistics[column.second]; }));
+    }
+    fmt::print("\n");
+}
+
+// How often each skill of the game was cast.
+std::map<uint32_t, uint32_t> CountCasts(const Reports& reports) {
+    std::map<uint32_t, uint32_t> counts;
+    const GameTables tables;
+    for (const SScpSkill& skill : Scp<SchemeSkill>().m_DataList)
+        counts[skill.nID] = 0;
+    for (const MatchReport& report : reports)
+        for (const MatchReport::Casts& casts : report.casts)
+            if (casts.nSkillID != 0) counts[casts.nSkillID] += casts.nCount;
+    return counts;
+}
+
+// The ids of one hero's skills share their thousands, and so a line.
+void PrintCasts(const std::map<uint32_t, uint32_t>& counts) {
+    fmt::print("\nskill: casts in all");
+    uint32_t nLastID = 0;
+    for (const auto& [nSkillID, count] : counts) {
+        if (std::exchange(nLastID, nSkillID) / 1000 != nSkillID / 1000) fmt::print("\n");
+        fmt::print("{:6}: {:<7}", nSkillID, count);
+    }
+    fmt::print("\n");
+}
+
+void PrintAim(bool isMet, const char* szAim, const std::string& finding) {
+    fmt::print("{:7}{}: {}\n", isMet ? "met" : "MISSED", szAim, finding);
+}
+
+void PrintAims(const Reports& reports, const std::map<uint32_t, uint32_t>& casts) {
+    fmt::print("\n");
+    const double ended = Percent(reports, &MatchReport::hasEnded);
+    PrintAim(ended == 100, "every match ends", fmt::format("{:.1f} %", ended));
+    const double inTime = Percent(reports, &MatchReport::hadGoalInTime);
+    PrintAim(inTime >= 95, "95 % have a goal before time is over", fmt::format("{:.1f} %", inTime));
+    const Reports mirrored = Only(reports, &MatchReport::isMirrored);
+    const double home = HomeWins(mirrored);
+    PrintAim(home >= 40 && home <= 60, "each side wins 40 to 60 % of mirrored line-ups",
+             fmt::format("the home side wins {:.1f} % of {}", home, mirrored.size()));
+    std::string neverCast;
+    for (const auto& [nSkillID, count] : casts)
+        if (count == 0) neverCast += fmt::format(" {}", nSkillID);
+    PrintAim(neverCast.empty(), "every skill is cast", neverCast.empty() ? "all" : "all but" + neverCast);
+    const MatchReport& idlest = LongestUnclaimed(reports);
+    PrintAim(idlest.nLongestUnclaimed < 15000, "the ball never lies unclaimed for 15 s",
+             fmt::format("{:.1f} s with seed {}", idlest.nLongestUnclaimed / 1000.0, idlest.nSeed));
+}
+
+}  // namespace
+
+void PrintFigures(const Reports& reports) {
+    PrintMatches(reports);
+    const Reports full = Only(reports, [](const MatchReport& report) {
+        return ComputerMatch::TeamSize(report.nSeed) == 3 && !ComputerMatch::IsDealt(report.nSeed);
+    });
+    if (full.empty()) return;
+    fmt::print("\nIn the {} three-a-side matches with the game's own kits, for each match:\n", full.size());
+    PrintHeroes(full);
+    const std::map<uint32_t, uint32_t> casts = CountCasts(full);
+    PrintCasts(casts);
+    PrintAims(full, casts);
+}
+
+}  // namespace VoWorld

@@ -1,0 +1,14 @@
+#pragma once
+
+#include <vector>
+
+#include "soak/match_report.h"
+
+namespace VoWorld {
+
+// Prints what a designer wants to know of these matches: how they went by kits, team size and pitch; and for three a
+// side with the game's own kits, how each hero did, how often each skill was cast and whether the game's aims are met.
+// It loads the tables for a moment.
+void PrintFigures(const std::vector<MatchReport>& reports);
+
+}  // namespace VoWorld
