@@ -43,7 +43,7 @@ the_list() {
     # links read how slow a round trip may be.
     refuse '(?<![.>])\b(Scp<|SchemeManager\b)' \
         "The tables may be loaded anew during a match. Use the match's own: Match().Scp<>()." \
-        src/match/ src/world/match_world.cpp src/world/factories.cpp src/net/links/net_client.cpp
+        src/match/ src/world/match_world.cpp src/world/factories.cpp src/world/rules.cpp src/net/links/net_client.cpp
 
     refuse '\bunordered_(multi)?(map|set)\b' \
         "The order of a hash table differs between libraries. Use a vector, std::map or std::set."

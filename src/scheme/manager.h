@@ -60,6 +60,8 @@ public:
                   int32_t extendParam);
     // Replaces the present tables with empty ones.
     void CreateTables(bool isVersionCreate);
+    // Makes this the open bundle, for tables that were filled with LoadText and load more texts later.
+    void SetBundle(std::unique_ptr<Bundle> bundle) { m_SchemeBundle = std::move(bundle); }
 
     // Null while there is no such table, or if it is of another class.
     template <class T>

@@ -89,6 +89,9 @@ public:
     virtual void StartBulletTime(uint32_t nWaitTime, uint32_t nStartSpeed, uint32_t nMinTimeScale,
                                  uint32_t nDuration) = 0;
 
+    // Shows an emote of that hero to the players. Only a match with a server has anybody to tell.
+    virtual void BroadcastFace(uint32_t /*nUserID*/, uint32_t /*nFaceID*/) {}
+
     Vector3 OnFloor(KyVector2 place) const;  // the place in world units, at the height of the floor
 
     // The sum over the whole state of play. Two runs that should agree are compared by it, tick by tick.

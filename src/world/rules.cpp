@@ -1,5 +1,7 @@
 #include "world/rules.h"
 
+#include "scheme/manager.h"
+#include "world/ai/store.h"
 #include "world/buff/kinds.h"
 #include "world/bullet/kinds.h"
 #include "world/passive/kinds.h"
@@ -14,6 +16,7 @@ void RegisterRules() {
     RegisterBulletKinds();
     RegisterSkillConditions();
     RegisterPassiveSkillKinds();
+    SchemeManager::Instance().mBTCenter = &BTCenter::Instance();
 }
 
 }  // namespace VoWorld

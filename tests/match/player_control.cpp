@@ -95,7 +95,7 @@ TEST_F(Control, TellsTheServerOneDirectionAtATime) {
     services.emplace();
     NetworkMatch& match = NetworkMatch::Start(*services);
     match.GoTo(DungeonStatusID::LoadScene, *services);
-    for (int i = 0; i < 10; ++i)
+    for (int i = 0; i < 200; ++i)
         services->Frame();
     const auto directions = [this] {
         std::vector<int32_t> x;

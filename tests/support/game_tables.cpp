@@ -57,7 +57,7 @@ GameTables::GameTables(const std::vector<std::string>& rows) {
     VoWorld::RegisterRules();
     SchemeManager& manager = SchemeManager::Instance();
     manager.CreateTables(false);
-    const auto bundle = Bundle::Open(SchemeBundle());
+    auto bundle = Bundle::Open(SchemeBundle());
     SchemeLoad manifest(false);
     manifest.Load("Load", bundle->ReadText("Load").value(), KySchemeType::XML, 0);
     size_t used = 0;
@@ -74,6 +74,7 @@ GameTables::GameTables(const std::vector<std::string>& rows) {
         if (!manager.LoadText(table.nSchemeID, table.szName, text, table.nSchemeType, 0))
             throw std::invalid_argument(manager.mFailure);
     }
+    manager.SetBundle(std::move(bundle));
     if (used != rows.size()) throw std::invalid_argument("a row names no table of the game");
 }
 

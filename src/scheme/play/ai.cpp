@@ -44,6 +44,7 @@ bool SchemeAI::LoadAI(uint32_t nAIID, bool atOnce) const {
         while (!IsWhole(*tree))
             AddChildren(*tree);
         m_AILoadList.erase(tree);
+        store->Finish(nAIID);
     }
     FireDone(nAIID);
     return true;
@@ -83,7 +84,9 @@ bool SchemeAI::Update() {
             AddChildren(tree);
         }
         m_AILoadList.pop_front();
-        if (isWanted) FireDone(nID);
+        if (!isWanted) continue;
+        SchemeManager::Instance().mBTCenter->Finish(nID);
+        FireDone(nID);
     }
     return false;
 }

@@ -14,6 +14,10 @@ void ReadSkillType(const Cell& cell, SkillType& field) {
     field = static_cast<SkillType>(number);
 }
 
+void ReadOptionalSkillType(const Cell& cell, SkillType& field) {
+    if (!cell.text.empty()) ReadSkillType(cell, field);
+}
+
 // Reads the attributes of the record's base classes first, then its own.
 template <class Init>
 void ReadInto(const VoXMLReader& reader, pugi::xml_node element, Init& init) {
@@ -156,6 +160,7 @@ const Attributes<SBTNodeActionWithTargetCompareInit> SBTNodeActionWithTargetComp
 };
 const Attributes<SBTNodeActionSkillToTargetGuessInit> SBTNodeActionSkillToTargetGuessInit::attributes = {
     {"", "range", &SBTNodeActionSkillToTargetGuessInit::nRange},
+    {"", "skillType", &SBTNodeActionSkillToTargetGuessInit::nSkillType, ReadOptionalSkillType},
 };
 const Attributes<SBTNodeActionPassBallToEnemyZInit> SBTNodeActionPassBallToEnemyZInit::attributes = {
     {"", "percent", &SBTNodeActionPassBallToEnemyZInit::nPercent},

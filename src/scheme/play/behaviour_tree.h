@@ -209,6 +209,7 @@ struct SBTNodeActionWithTargetCompareInit : SBTNodeActionWithTargetInit {
 struct SBTNodeActionSkillToTargetGuessInit : SBTNodeActionWithTargetCompareInit {
     using Base = SBTNodeActionWithTargetCompareInit;
     int32_t nRange = 0;
+    SkillType nSkillType{};
     static const Attributes<SBTNodeActionSkillToTargetGuessInit> attributes;
 };
 
@@ -397,6 +398,8 @@ public:
     // Numbers the node and adds it to its parent. Null for a node that it can't use, which is left out with all below
     // it.
     virtual IBTNode* AddNode(IBTNode& parent, uint32_t nAIID, BTNodeType nType, SBTNodeInit& init) = 0;
+    // Called after the last node of a tree has been added. Nobody may run the tree before.
+    virtual void Finish(uint32_t /*nAIID*/) {}
 
 protected:
     ~IBTCenter() = default;

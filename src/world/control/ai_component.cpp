@@ -1,6 +1,8 @@
 #include "world/control/ai_component.h"
 
+#include "scheme/play/ai.h"
 #include "scheme/settings/client.h"
+#include "world/ai/store.h"
 #include "world/match_world.h"
 #include "world/object/property.h"
 #include "world/object/registry.h"
@@ -17,7 +19,7 @@ bool ObjComAI::Create(const SObjComAIInit& init) {
     auto executor = NewExecutor(m_nAIType);
     if (!executor->Create(*mOwner, init)) return false;
     m_ExecutorList[m_nAIType] = std::move(executor);
-    if (bAI) SetTree(m_nAIID);
+    if (bAI && m_nAIID != 0) SetTree(m_nAIID);
     return true;
 }
 
@@ -26,10 +28,12 @@ void ObjComAI::SetTree(uint32_t nAIID) {
     init.nAIType = ObjAIType::BT;
     init.nAIID = nAIID;
     init.bAI = true;
-    auto tree = NewExecutor(ObjAIType::BT);
-    tree->Create(*mOwner, init);
     DropTree();
-    m_ExecutorList[ObjAIType::BT] = std::move(tree);
+    // A tree leaves the store with the first object that ran it, though others may need it later.
+    const BTTree* stored = BTCenter::Instance().GetBT(nAIID);
+    if (!stored || !stored->isWhole) Match().Scp<SchemeAI>().LoadAI(nAIID, /*atOnce=*/true);
+    auto tree = NewExecutor(ObjAIType::BT);
+    if (tree->Create(*mOwner, init)) m_ExecutorList[ObjAIType::BT] = std::move(tree);
 }
 
 void ObjComAI::DropTree() {

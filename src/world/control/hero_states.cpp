@@ -6,6 +6,7 @@
 #include "base/text/enum_name.h"
 #include "scheme/play/scenes.h"
 #include "scheme/play/skills.h"
+#include "world/ai/executor.h"
 #include "world/ball/ball_actions.h"
 #include "world/buff/buff_holder.h"
 #include "world/control/ai_component.h"
@@ -36,6 +37,7 @@ std::unique_ptr<AIExecutor> New() {
 // Every kind of executor that does something, by number.
 constexpr ExecutorKind executorKinds[] = {
     {ObjAIType::State, New<AIExecutorState>},
+    {ObjAIType::BT, New<AIExecutorBT>},
 };
 
 KyVector2 Direction(const Vector3& dir) {

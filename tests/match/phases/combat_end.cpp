@@ -20,7 +20,7 @@ protected:
         match = &NetworkMatch::Start(services, type);
         events.Listen(EventEngine::Instance());
         match->GoTo(DungeonStatusID::LoadScene, services);
-        for (int i = 0; i < 10; ++i)
+        for (int i = 0; i < 200; ++i)
             services.Frame();
         match->Statistics().mScore = {1, 2};
         match->GoTo(DungeonStatusID::CombatEnd, services);
@@ -88,8 +88,8 @@ TEST(CombatEndPlaces, MayBeTooFew) {
         MatchServices services{{std::string("Scene nID=1 ") + places}};
         NetworkMatch& match = NetworkMatch::Start(services);
         match.GoTo(DungeonStatusID::LoadScene, services);
-        services.Frame();
-        services.Frame();
+        for (int i = 0; i < 200; ++i)
+            services.Frame();
         match.GoTo(DungeonStatusID::CombatEnd, services);
         for (int i = 0; i < 100; ++i)
             services.Frame(0.2);

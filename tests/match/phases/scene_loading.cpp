@@ -124,6 +124,7 @@ TEST(SceneLoading, TakesAFrameWhereNobodyWatches) {
     MatchServices services;
     DungeonManager::Instance().mSceneView = nullptr;
     DungeonManager::Instance().mResources = nullptr;
+    SchemeManager::Instance().mBTCenter = nullptr;  // behaviour trees take frames of their own
     const Dungeon& match = *services.Practice(VersusType::_3VS3, 2);
     services.StartLoad();
     services.Frame();

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "scheme/play/ai.h"
 #include "support/match_bench.h"
 
 namespace VoWorld {
@@ -63,6 +64,7 @@ TEST_F(AITrustTest, LeavesTheOwnTreeOfAnObject) {
     SObjComAIInit init;
     init.nAIType = ObjAIType::BT;
     init.nAIID = 1;
+    match.Scp<SchemeAI>().LoadAI(1, true);
     auto* ai = hero->AddCom<ObjComAI>(init);
     for (int input = 0; input < 2; ++input) {
         ai->Move(false, {1000, 0, 0});
