@@ -16,6 +16,12 @@ constexpr bool IsControlCharacter(char32_t character) {
 constexpr bool IsBlank(char32_t character) {
     return character == U' ' || character == U'\u3000';
 }
+// Of ASCII only.
+constexpr bool IsLetterOrDigit(char32_t character) {
+    return (character >= U'0' && character <= U'9') || (character >= U'A' && character <= U'Z') ||
+           (character >= U'a' && character <= U'z');
+}
+
 // An accent or the like, which a reader takes as a part of the character before it.
 bool JoinsPrevious(char32_t character);
 // Whether a line may end between the two: after a blank or a hyphen, and between Chinese, Japanese or Korean characters

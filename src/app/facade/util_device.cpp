@@ -1,0 +1,153 @@
+#include <algorithm>
+#include <memory>
+#include <stdexcept>
+#include <string_view>
+#include <utility>
+
+#include "app/facade/required.h"
+#include "app/facade/util.h"
+#include "base/local_files.h"
+#include "base/log.h"
+#include "base/paths.h"
+#include "base/settings.h"
+#include "engine/engine.h"
+#include "engine/input/input.h"
+#include "engine/machine.h"
+#include "platform/files.h"
+#include "platform/settings_store.h"
+#include "scheme/lobby/items.h"
+
+namespace VoApp {
+
+namespace {
+
+constexpr const char* effectQualityKey = "GameFXQualityGood";
+
+const std::string& CheckedMark(const std::string& fileMark) {
+    if (!fileMark.empty() && !IsPlainFileName(fileMark))
+        throw std::invalid_argument("a file's mark must be a plain name");
+    return fileMark;
+}
+
+// Turns one line of the log's HTML into a text with colour tags.
+std::string LogLineForScreen(std::string line) {
+    static constexpr std::pair<const char*, const char*> replacements[] = {
+        {R"(<span style="color:#007700">)", "<color=#00FF00>"},
+        {"&nbsp;</span>", "</color>"},
+        {R"(<div style="color:#0000FF">)", "<color=#00FF00>"},
+        {R"(<div style="color:#FF00FF">)", "<color=#FF00FF>"},
+        {R"(<div style="color:#007700">)", "<color=#00FF00>"},
+        {R"(<div style="color:#FF0000">)", "<color=#FF0000>"},
+        {"&lt;", "<"},
+        {"&amp;", "&"},
+    };
+    for (const auto& [html, tag] : replacements)
+        line = Util::StrReplace(line, html, tag);
+    return line + "</color>";
+}
+
+}  // namespace
+
+// ---- Stored settings
+
+bool Util::FXQualityGood() {
+    return GlobalConfig::Instance().FXQualityGood = SettingsStore::Instance().GetInt(effectQualityKey, 1) > 0;
+}
+
+void Util::SetFXQualityGood(bool value) {
+    GlobalConfig::Instance().FXQualityGood = value;
+    SettingsStore::Instance().SetInt(effectQualityKey, value ? 1 : 0);
+}
+
+void Util::SetGameFrameRate() {
+    VoEngine::Engine::Instance().mTargetFrameRate = SettingsStore::Instance().GetInt("GameFrameRate") > 0 ? 60 : 30;
+}
+
+void Util::SavaData(const std::string& key, const std::string& value) {
+    SettingsStore::Instance().Set(key, value);
+}
+
+std::string Util::GetData(const std::string& key) {
+    return SettingsStore::Instance().Get(key).value_or("");
+}
+
+void Util::SetIsMainUI(bool value) {
+    GlobalConfig::Instance().mIsMainUI = value;
+}
+
+void Util::ChangerFollowModel(bool bfollow) {
+    GlobalConfig::Instance().IsFollowPlayer = bfollow;
+    SavaData("IsFollowPlayer", bfollow ? "True" : "False");
+}
+
+bool Util::IsFollowPlayer() {
+    return GlobalConfig::Instance().IsFollowPlayer;
+}
+
+// ---- Files in the persistent folder
+
+void Util::SavaFile(const std::string& fileContent, const KyFileType& fileType, const std::string& fileMark) {
+    KyFileManager::Instance().WriterFile(std::make_shared<KyFileStringOP>(fileContent), fileType,
+                                         CheckedMark(fileMark));
+}
+
+std::optional<std::string> Util::LoadFile(const KyFileType& fileType, const std::string& fileMark) {
+    return KyFileManager::Instance().LoadFile(fileType, CheckedMark(fileMark));
+}
+
+std::string Util::GetTmpFielPath() {
+    return PersistentFolder() + "/";
+}
+
+std::vector<std::string> Util::GetLSFrameFiles(const std::string& fileSuffix) {
+    std::optional<std::vector<std::string>> names = ListFiles(PersistentFolder(), fileSuffix);
+    if (!names) throw std::runtime_error("the persistent folder can't be read");
+    return *names;
+}
+
+bool Util::DeleteLSFrameFiles(const std::string& fileName) {
+    return IsPlainFileName(fileName) && DeleteFile(GetTmpFielPath() + fileName);
+}
+
+std::vector<std::string> Util::GetLogFileText() {
+    constexpr std::string_view lineEnd = "</div>";
+    const std::string html = TRACE::GetLogText();
+    std::vector<std::string> lines;
+    for (size_t start = 0; start < html.size();) {
+        const size_t end = std::min(html.find(lineEnd, start), html.size());
+        if (end > start) lines.push_back(LogLineForScreen(html.substr(start, end - start)));
+        start = end + lineEnd.size();
+    }
+    return lines;
+}
+
+// ---- The device
+
+void Util::OpenURL(const std::string& url) {
+    if (!VoEngine::Machine::OpenAddress(url)) TRACE::LogWarning("Util::OpenURL the address was not opened");
+}
+
+float Util::GetBatteryLevel() {
+    return VoEngine::Machine::BatteryLevel();
+}
+
+int32_t Util::GetBatteryStatus() {
+    return VoEngine::Machine::Battery() == VoEngine::Machine::BatteryState::Charging ? 1 : -1;
+}
+
+int32_t Util::GetNetWoker() {
+    using VoEngine::Machine::NetworkKind;
+    const NetworkKind kind = VoEngine::Machine::Network();
+    if (kind == NetworkKind::Local) return 2;
+    return kind == NetworkKind::MobileData ? 3 : 1;
+}
+
+bool Util::InputKeyDone(SDL_Scancode key) {
+    return VoEngine::TheInput().KeyWentDown(key);
+}
+
+bool Util::IsNeedBroadcast(uint32_t nItemID) {
+    return nItemID != 0 && Loaded<VoScheme::SchemeItemBroadcast>().IsNeedBroadcast(nItemID);
+}
+
+}  // namespace VoApp

@@ -1,0 +1,122 @@
+#include <cmath>
+#include <utility>
+
+#include "app/facade/required.h"
+#include "app/facade/util.h"
+#include "engine/animation/animator.h"
+#include "engine/assets/assets.h"
+#include "engine/render/camera.h"
+#include "engine/render/graphics.h"
+#include "engine/scene/scene.h"
+#include "engine/scene/template.h"
+#include "engine/ui/canvas/canvas.h"
+#include "engine/ui/canvas/image.h"
+#include "engine/ui/controls/input_field.h"
+#include "engine/ui/controls/sliders.h"
+#include "engine/ui/text/outline.h"
+
+namespace VoApp {
+
+using namespace VoEngine;
+
+namespace {
+
+Rectangle& RequiredRectangle(const SceneObject& object) {
+    return Required(object.GetRectangle(), "Rectangle on that object");
+}
+
+// Gives the image that length on one axis, and on the other what keeps its sprite's aspect.
+void ScaleImageTo(Image* image, Axis axis, float length) {
+    if (!image || !image->GetSprite()) return;
+    const Vector2& sprite = image->GetSprite()->Size();
+    image->GetRectangle().SetSizeDelta(axis == Horizontal ? Vector2{length, length * sprite.y / sprite.x}
+                                                          : Vector2{length * sprite.x / sprite.y, length});
+}
+
+std::optional<Vector2> PointOfParentOver(const SceneObject& element, const Vector3& worldPos, const Canvas& canvas) {
+    const Vector3 onScreen = Required(Camera::Main(), "main camera").WorldToScreen(worldPos);
+    const Rectangle* parent = element.Parent() ? element.Parent()->GetRectangle() : nullptr;
+    if (!parent) return std::nullopt;
+    return ScreenToLocal(*parent, {onScreen.x, onScreen.y}, canvas.WorldCamera());
+}
+
+}  // namespace
+
+void Util::SetImageWidth(VoEngine::Image* img, float width) {
+    ScaleImageTo(img, Horizontal, width);
+}
+
+void Util::SetImageHeight(VoEngine::Image* img, float height) {
+    ScaleImageTo(img, Vertical, height);
+}
+
+void Util::SetUIPointWithWordPos(SceneObject& ts, const Vector3& worldPos, const VoEngine::Canvas& canvas) {
+    if (const auto point = PointOfParentOver(ts, worldPos, canvas)) ts.SetLocalPosition({point->x, point->y, 0});
+}
+
+Vector2 Util::WorldPos2UIPos(const SceneObject& ts, const Vector3& worldPos, const VoEngine::Canvas& canvas) {
+    return PointOfParentOver(ts, worldPos, canvas).value_or(Vector2{});
+}
+
+VoEngine::Camera* Util::GetCanvasWorldCamera(const VoEngine::Canvas& c) {
+    return c.WorldCamera();
+}
+
+Vector2 Util::GetScreenSize() {
+    return TheGraphics().ScreenSize();
+}
+
+void Util::SetGameObjectVertical(SceneObject& go, float v) {
+    RequiredRectangle(go).SetSize(Vertical, v);
+}
+
+void Util::SetCanvasGroupAlpha(SceneObject& ts, float alpha) {
+    CanvasGroup& group = ts.GetOrAdd<CanvasGroup>();
+    group.mAlpha = alpha;
+    group.mBlocksTouches = alpha > 0;
+}
+
+void Util::ListenInputFieldValueChanged(VoEngine::InputField& field, InputEvent a) {
+    field.mOnChanged.Add(std::move(a));
+}
+
+void Util::ListenInputFieldEndEdit(VoEngine::InputField& field, InputEvent a) {
+    field.mOnEndEdit.Add(std::move(a));
+}
+
+void Util::ListenSliderValueChanged(VoEngine::Slider& slider, FloatDelegate a) {
+    slider.mOnChanged.Add(std::move(a));
+}
+
+void Util::PlayAnimation(VoEngine::Animator& animator, const std::string& aniName) {
+    animator.Play(aniName);
+}
+
+void Util::SetOutlineColor(VoEngine::Component& c, const Color& color) {
+    Required(c.Object().Get<Outline>(), "Outline on that object").SetColor(color);
+}
+
+void Util::SetFxCut(SceneObject& fxRoot, const SceneObject& areaRoot) {
+    const auto [bottomLeft, topLeft, topRight, bottomRight] = RequiredRectangle(areaRoot).WorldCorners();
+    const Vector4 area{bottomLeft.x, bottomLeft.y, std::abs(topRight.x), std::abs(topRight.y)};
+    for (const Renderer* renderer : fxRoot.GetAllBelow<Renderer>())
+        if (const auto& material = renderer->SharedMaterial()) material->SetVector("_Area", area);
+}
+
+VoEngine::SceneObject& Util::ResourceLoadObj(const std::string& path) {
+    const std::shared_ptr<Template> original = TheAssets().LoadBuiltIn<Template>(path);
+    return TheScene().Instantiate(Required(original, Format("built-in template {0}", path)));
+}
+
+void Util::SetCptvLevelMaterial(SceneObject& ts, const std::string& path) {
+    if (auto material = TheAssets().LoadBuiltIn<Material>(path))
+        Required(ts.Get<Renderer>(), "renderer on that object").SetMaterial(std::move(material));
+}
+
+void Util::SetObjMaterialTexture(SceneObject& ts, const std::string& loadPath) {
+    const std::shared_ptr<Texture> texture = TheAssets().LoadBuiltIn<Texture>("ddab/ui_fx/HeroDrink/" + loadPath);
+    for (Renderer* renderer : ts.GetAllBelow<Renderer>())
+        if (const auto& material = renderer->OwnMaterial()) material->SetMainTexture(texture);
+}
+
+}  // namespace VoApp
