@@ -1,0 +1,47 @@
+#pragma once
+
+#include "world/ai/leaves.h"
+
+// Conditions on the goals, the pitch, the clock, the score and the unit's team, and the one that is met by chance.
+// kinds.h says how to read them.
+
+namespace VoWorld::Conditions {
+
+// Goals and pitch
+
+// The enemy's goal is closer than ShootDoorRange percent of the unit's passing range.
+bool AIND_C_DoorInMyRange(AIExecutorBT& context, const BTNodeConditions& node);
+// The same for the enemy who holds the ball. Never met while no enemy holds it.
+bool AIND_C_DoorInEnemyRange(AIExecutorBT& context, const BTNodeConditions& node);
+// An enemy stands on the straight way from the unit to the enemy's goal.
+bool AIND_C_EnemyOnShootWay(AIExecutorBT& context, const BTNodeConditions& node);
+// The z of the enemy's goalie is at least nValue; without bToMeet, at most.
+bool AIND_C_CompareEnemyGoalieDisX(AIExecutorBT& context, const BTNodeConditionsCompare& node);
+// The enemy's goalie walks toward +z.
+bool AIND_C_GoalieMoveDir(AIExecutorBT& context, const BTNodeConditions& node);
+// The unit is in its own penalty area.
+bool AIND_C_InSelfPenalty(AIExecutorBT& context, const BTNodeConditions& node);
+// A pick-up lies within nRange, and no dead hero of the unit's side is nearer to it. The living don't count.
+bool AIND_C_IsNearestSceneProp(AIExecutorBT& context, const BTNodeConditionsRange& node);
+// Despite the name: the same with the dead of both sides.
+bool AIND_C_IsNearestScenePropInMyTeam(AIExecutorBT& context, const BTNodeConditionsRange& node);
+
+// Clock, score and team
+
+// More than nValue has been played.
+bool AIND_C_CombatTime(AIExecutorBT& context, const BTNodeConditionsCompare& node);
+// The time played, modulo nMod, is above nValue. Never met with an nMod of 0 or less.
+bool AIND_C_CombatTime2(AIExecutorBT& context, const BTNodeConditionsCombatTime2& node);
+// The score of the unit's side, the enemy's score, or the first less the second, is above nValue.
+bool AIND_C_CombatSelfScore(AIExecutorBT& context, const BTNodeConditionsCompare& node);
+bool AIND_C_CombatEnemyScore(AIExecutorBT& context, const BTNodeConditionsCompare& node);
+bool AIND_C_CombatScoreSub(AIExecutorBT& context, const BTNodeConditionsCompare& node);
+// A team-mate is a player's hero, even if the computer has taken it over.
+bool AIND_C_RealPlayerInMyTeam(AIExecutorBT& context, const BTNodeConditions& node);
+// At least nValue team-mates are alive; without bToMeet, at most.
+bool AIND_C_CompareSurviveInMyTeam(AIExecutorBT& context, const BTNodeConditionsCompare& node);
+// A number from 0 to 1000, drawn from the match's generator, is above nProbability. So it is without bToMeet that
+// nProbability is about the chance in a thousand.
+bool AIND_C_Probability(AIExecutorBT& context, const BTNodeConditionsProbability& node);
+
+}  // namespace VoWorld::Conditions
