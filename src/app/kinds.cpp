@@ -1,5 +1,8 @@
 #include "app/kinds.h"
 
+#include "app/sdk/receiver.h"
+#include "app/startup/performance_test.h"
+#include "app/startup/resume_probe.h"
 #include "engine/engine.h"
 #include "media/kinds.h"
 #include "ui/kinds.h"
@@ -8,7 +11,12 @@
 namespace VoApp {
 
 std::span<const VoEngine::ComponentKind> AppComponents() {
-    return {};
+    static constexpr VoEngine::ComponentKind kinds[] = {
+        COMPONENT_KIND(KyReconnect),
+        COMPONENT_KIND(PerformanceTestMono),
+        COMPONENT_KIND(Vantrix_BindCallBack),
+    };
+    return kinds;
 }
 
 void AddAllComponentKinds() {

@@ -63,6 +63,11 @@ bool Machine::IsScreenKeptAwake() {
     return !SDL_IsScreenSaverEnabled();
 }
 
+void Machine::CopyToClipboard(const std::string& text) {
+    if (SDL_SetClipboardText(text.c_str()) != 0)
+        VoBase::TRACE::LogError("Machine::CopyToClipboard {0}", SDL_GetError());
+}
+
 bool Machine::OpenAddress(const std::string& url) {
     const bool isPage = (url.starts_with("http://") || url.starts_with("https://")) &&
                         std::ranges::none_of(url, [](unsigned char sign) { return sign < ' '; });

@@ -15,6 +15,8 @@ BatteryState Battery();
 void KeepScreenAwake(bool isKept);
 bool IsScreenKeptAwake();
 
+void CopyToClipboard(const std::string& text);
+
 // Shows a page in the user's browser. Only http and https are taken, because other addresses can start programs.
 bool OpenAddress(const std::string& url);
 

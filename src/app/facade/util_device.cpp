@@ -6,6 +6,7 @@
 
 #include "app/facade/required.h"
 #include "app/facade/util.h"
+#include "app/startup/effect_quality.h"
 #include "base/local_files.h"
 #include "base/log.h"
 #include "base/paths.h"
@@ -20,8 +21,6 @@
 namespace VoApp {
 
 namespace {
-
-constexpr const char* effectQualityKey = "GameFXQualityGood";
 
 const std::string& CheckedMark(const std::string& fileMark) {
     if (!fileMark.empty() && !IsPlainFileName(fileMark))
@@ -51,12 +50,11 @@ std::string LogLineForScreen(std::string line) {
 // ---- Stored settings
 
 bool Util::FXQualityGood() {
-    return GlobalConfig::Instance().FXQualityGood = SettingsStore::Instance().GetInt(effectQualityKey, 1) > 0;
+    return EffectQuality::Load();
 }
 
 void Util::SetFXQualityGood(bool value) {
-    GlobalConfig::Instance().FXQualityGood = value;
-    SettingsStore::Instance().SetInt(effectQualityKey, value ? 1 : 0);
+    EffectQuality::Store(value);
 }
 
 void Util::SetGameFrameRate() {

@@ -197,8 +197,17 @@ const Attributes<SScpClient> SScpClient::attributes = {
     {"buddy", "max", &C::nMaxFriendCount},
 };
 
+const Attributes<SScpSDK> SScpSDK::attributes = {
+    {"", "VoicePassword", &SScpSDK::szVoicePassword},
+    {"", "TicketHosts", &SScpSDK::szTicketHosts},
+    {"", "CrashAndroidID", &SScpSDK::szCrashAndroidID},
+    {"", "CrashIosID", &SScpSDK::szCrashIosID},
+};
+
 bool SchemeClient::OnXMLLoad(const VoXMLReader& reader, int32_t) {
     mScpClient = {};
+    mScpSDK = {};
+    if (const pugi::xml_node sdk = reader.mRootNode.child("SDK")) ReadAttributes(reader, sdk, mScpSDK);
     if (pugi::xml_node audio = reader.mRootNode.child("MainSceneAudio"); audio && !audio.child("AudioResID"))
         TRACE::LogError("SchemeGlobal::OnXMLLoad AudioResID 背景音乐资源ID配置出错，没有找到对应索引的配置");
     ReadAttributes(reader, reader.mRootNode, mScpClient);

@@ -164,6 +164,16 @@ struct SScpClient {
     static const Attributes<SScpClient> attributes;
 };
 
+// What the libraries of the platform need to know. A table without the element SDK leaves all of it empty.
+struct SScpSDK {
+    std::string szVoicePassword;   // six digits, the same for all users
+    std::string szTicketHosts;     // the web hosts that may get a login ticket, joined by ";"
+    std::string szCrashAndroidID;  // the crash reporter's application ids, of ten hexadecimal digits
+    std::string szCrashIosID;
+
+    static const Attributes<SScpSDK> attributes;
+};
+
 class SchemeClient : public XMLTable {
 public:
     static constexpr SchemeID ID = SchemeID::Client;
@@ -171,6 +181,7 @@ public:
     bool OnXMLLoad(const VoXMLReader& reader, int32_t tag) override;
 
     SScpClient mScpClient;
+    SScpSDK mScpSDK;
 };
 
 }  // namespace VoScheme

@@ -1,0 +1,29 @@
+#include "app/startup/device.h"
+
+#include <stdexcept>
+
+#include "app/sdk/providers.h"
+#include "engine/machine.h"
+
+namespace VoApp {
+
+Common& Common::Instance() {
+    static Common common;
+    return common;
+}
+
+void Common::ShadowClose() {}
+
+void Common::CopyTextToClipboard(const std::string& text) {
+    if (Providers::mActivity)
+        AndroidJavaHelp::CallJavaFunc("CopyTextToClipboard", {text});
+    else
+        VoEngine::Machine::CopyToClipboard(text);
+}
+
+void AndroidJavaHelp::CallJavaFunc(const std::string& funcName, const std::vector<std::string>& args) {
+    if (!Providers::mActivity) throw std::runtime_error("There is no Android activity to call " + funcName);
+    Providers::mActivity->Call(funcName, args);
+}
+
+}  // namespace VoApp
