@@ -290,11 +290,11 @@ std::string ScpUtil::GetDummyName() {
     return Loaded<SchemeDummyName>().Get();
 }
 
-std::optional<ScpUtil::IDs> ScpUtil::GetLibWeight(uint32_t, uint32_t) {
+std::optional<Rows<SScpBoxLibWeight>> ScpUtil::GetLibWeight(uint32_t, uint32_t) {
     return std::nullopt;
 }
 
-std::optional<ScpUtil::IDs> ScpUtil::GetItemWeight(uint32_t) {
+std::optional<Rows<SScpBoxItemWeight>> ScpUtil::GetItemWeight(uint32_t) {
     return std::nullopt;
 }
 

@@ -106,8 +106,8 @@ public:
     static std::string GetHeadIcon(uint32_t scpID);  // a default icon for an id without a row
     static std::string GetDummyName();
     // Only the servers know what comes out of a box, so these two never find anything.
-    static std::optional<IDs> GetLibWeight(uint32_t nBoxItemID, uint32_t nIndex);
-    static std::optional<IDs> GetItemWeight(uint32_t nLibID);
+    static std::optional<Rows<SScpBoxLibWeight>> GetLibWeight(uint32_t nBoxItemID, uint32_t nIndex);
+    static std::optional<Rows<SScpBoxItemWeight>> GetItemWeight(uint32_t nLibID);
 
     // ---- Shop, store, boxes and sign-in
 

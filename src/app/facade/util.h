@@ -103,6 +103,12 @@ public:
     // The logged-in user's camp, with him. Nothing if he isn't in the match or has no camp.
     static std::optional<std::vector<Player>> GetMyGroupMatchPlayers();
 
+    // ---- The voice chat of a match (util_online.cpp). Without the platform's SDK these do nothing.
+
+    static void OnJoinChannelSingleMode(bool bJoin);  // each team has a channel of its own
+    static void OpenSpeakerMute(bool bOpen);
+    static void OpenMicrophoneMute(bool bOpen);
+
     // ---- Recorded matches (util_online.cpp)
 
     static void GetCombatRecordList();
@@ -165,7 +171,8 @@ public:
     // ---- Events on the client's bus (util_match.cpp)
 
     static void FireExecute(VoEventID nID, VoEventType nType, uint32_t nSrcID);
-    static void FireEvent(VoEventID nEventID, VoEventType nSrcType, uint32_t nSrcID,
+    // Takes any numbers, so that scripts can have events of their own.
+    static void FireEvent(uint16_t nEventID, uint8_t nSrcType, uint32_t nSrcID,
                           std::shared_ptr<const IEventContext> context, bool bFireAll);
     static void ShowWaypoint(bool bShow, int32_t nUserID);  // a negative id names nobody
     static void BroadcastCombatEmojiWithAI(uint32_t userID, uint32_t emojiID);
@@ -175,8 +182,11 @@ public:
     static bool FXQualityGood();  // also copies the stored choice to GlobalConfig
     static void SetFXQualityGood(bool value);
     static void SetGameFrameRate();  // 30 a second, or 60 if the stored "GameFrameRate" is above 0
+    // Starts the main camera's performance test. Without one, (Scp, PerformanceTestDone) is fired at once.
+    static void OnPerformanceTest(bool bSet);
     static void SavaData(const std::string& key, const std::string& value);
     static std::string GetData(const std::string& key);  // empty for an unknown key
+    static bool mIsMainUI();
     static void SetIsMainUI(bool value);
     static void ChangerFollowModel(bool bfollow);
     static bool IsFollowPlayer();
@@ -192,6 +202,8 @@ public:
 
     // ---- The device (util_device.cpp)
 
+    static void CopyTextToClipboard(const std::string& text);
+    static void OpenPushNotification();
     static void OpenURL(const std::string& url);  // http and https only
     static void ApplicationOpenURL(const std::string& url) { OpenURL(url); }
     static float GetBatteryLevel();

@@ -6,7 +6,9 @@
 
 #include "app/facade/required.h"
 #include "app/facade/util.h"
+#include "app/startup/device.h"
 #include "app/startup/effect_quality.h"
+#include "app/startup/performance_test.h"
 #include "base/local_files.h"
 #include "base/log.h"
 #include "base/paths.h"
@@ -14,6 +16,7 @@
 #include "engine/engine.h"
 #include "engine/input/input.h"
 #include "engine/machine.h"
+#include "engine/scene/scene.h"
 #include "platform/files.h"
 #include "platform/settings_store.h"
 #include "scheme/lobby/items.h"
@@ -61,12 +64,24 @@ void Util::SetGameFrameRate() {
     VoEngine::Engine::Instance().mTargetFrameRate = SettingsStore::Instance().GetInt("GameFrameRate") > 0 ? 60 : 30;
 }
 
+void Util::OnPerformanceTest(bool bSet) {
+    const SceneObject* camera = VoEngine::TheScene().Find("Main Camera");
+    if (auto* test = camera ? camera->Get<PerformanceTestMono>() : nullptr)
+        test->StartTest(bSet);
+    else
+        FireExecute(VoEventID::Scp, VoEventType::PerformanceTestDone, 0);
+}
+
 void Util::SavaData(const std::string& key, const std::string& value) {
     SettingsStore::Instance().Set(key, value);
 }
 
 std::string Util::GetData(const std::string& key) {
     return SettingsStore::Instance().Get(key).value_or("");
+}
+
+bool Util::mIsMainUI() {
+    return GlobalConfig::Instance().mIsMainUI;
 }
 
 void Util::SetIsMainUI(bool value) {
@@ -120,6 +135,14 @@ std::vector<std::string> Util::GetLogFileText() {
 }
 
 // ---- The device
+
+void Util::CopyTextToClipboard(const std::string& text) {
+    Common::Instance().CopyTextToClipboard(text);
+}
+
+void Util::OpenPushNotification() {
+    Common::Instance().OpenPushNotification();
+}
 
 void Util::OpenURL(const std::string& url) {
     if (!VoEngine::Machine::OpenAddress(url)) TRACE::LogWarning("Util::OpenURL the address was not opened");

@@ -201,9 +201,10 @@ void Util::FireExecute(VoEventID nID, VoEventType nType, uint32_t nSrcID) {
     KyUtil::FireExecute(nID, nType, nSrcID);
 }
 
-void Util::FireEvent(VoEventID nEventID, VoEventType nSrcType, uint32_t nSrcID,
-                     std::shared_ptr<const IEventContext> context, bool bFireAll) {
-    EventEngine::Instance().FireExecute(nEventID, nSrcType, nSrcID, std::move(context), bFireAll);
+void Util::FireEvent(uint16_t nEventID, uint8_t nSrcType, uint32_t nSrcID, std::shared_ptr<const IEventContext> context,
+                     bool bFireAll) {
+    EventEngine::Instance().FireExecute(static_cast<VoEventID>(nEventID), static_cast<VoEventType>(nSrcType), nSrcID,
+                                        std::move(context), bFireAll);
 }
 
 void Util::ShowWaypoint(bool bShow, int32_t nUserID) {

@@ -4,6 +4,8 @@
 
 #include "app/facade/modules.h"
 #include "app/facade/util.h"
+#include "app/sdk/login_module.h"
+#include "app/sdk/voice_chat.h"
 #include "base/text/convert.h"
 #include "match/lock_step/lock_step.h"
 #include "match/player_control.h"
@@ -162,6 +164,24 @@ std::optional<std::vector<Util::Player>> Util::GetMyGroupMatchPlayers() {
     std::vector<Player> camp = GetAllMatchPlayer();
     std::erase_if(camp, [&user](const Player& player) { return player->nCamp != user->nCamp; });
     return camp;
+}
+
+// ---- The voice chat of a match
+
+void Util::OnJoinChannelSingleMode(bool bJoin) {
+    if (!Vantrix_LoginModule::UseTavikSDK) return;
+    if (!bJoin) return Vantrix_IM::OnLeaveChannelAll();
+    const auto team = static_cast<uint8_t>(VoWorld::PlayerControl::Instance().mLocal().mLocalTeam);
+    Vantrix_IM::OnJoinChannelSingleMode(Vantrix_LoginModule::mLoginUserID.value_or(""),
+                                        Format("{0}_{1}", MatchModule().mIMRoomID, team));
+}
+
+void Util::OpenSpeakerMute(bool bOpen) {
+    if (Vantrix_LoginModule::UseTavikSDK) Vantrix_IM::OpenSpeakerMute(bOpen);
+}
+
+void Util::OpenMicrophoneMute(bool bOpen) {
+    if (Vantrix_LoginModule::UseTavikSDK) Vantrix_IM::OpenMicrophoneMute(bOpen);
 }
 
 // ---- Recorded matches

@@ -65,7 +65,7 @@ struct SScpItem {
     uint32_t nSortID = 0;
     std::string szSellPrice;
     std::string szSpecialDescKey;
-    bool bOpen = false;  // for scripts: no column fills it
+    mutable bool bOpen = false;  // a flag that scripts may set: no column fills it, and no rule reads it
 
     // nHeroID applies to heroes, skins, skill modules, shows and drinks.
     uint32_t nHeroID() const { return nValue1; }

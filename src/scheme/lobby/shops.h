@@ -28,6 +28,23 @@ public:
     const std::vector<SScpBox>& GetAllBox() const { return m_DataList; }
 };
 
+// The odds of a box: which library an item is drawn from, and which item. Scripts can name these two records, but only
+// the servers have their tables.
+struct SScpBoxLibWeight {
+    uint32_t nBoxItemID = 0;
+    uint32_t nIndex = 0;
+    uint32_t nLibID = 0;
+    std::vector<int32_t> nWeights;
+};
+
+struct SScpBoxItemWeight {
+    uint32_t nLibID = 0;
+    uint32_t nItemID = 0;
+    int32_t nItemWeight = 0;
+    uint32_t nItemCount = 0;
+    uint32_t nRepeatType = 0;
+};
+
 // An item on sale.
 struct SScpShop {
     uint32_t nID = 0;

@@ -233,4 +233,9 @@ void ObjIdentification::SetFlash(const Color& color) {
     ChangeMaterials([&](Material& material) { material.SetColor(flashColor, color); });
 }
 
+void CloseReceiveShadows(SceneObject& model) {
+    for (MeshRenderer* renderer : model.GetAllBelow<MeshRenderer>())
+        renderer->mReceivesShadows = false;
+}
+
 }  // namespace VoView

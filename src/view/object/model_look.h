@@ -89,4 +89,7 @@ private:
     std::vector<Handle<Body>> m_RagdollRigidbody;
 };
 
+// Makes the meshes of the active objects on the model and below ignore the shadows that projectors throw.
+void CloseReceiveShadows(SceneObject& model);
+
 }  // namespace VoView
