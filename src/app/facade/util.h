@@ -41,6 +41,10 @@ class InputField;
 class Slider;
 }  // namespace VoEngine
 
+namespace VoUI {
+class UIRostrum;
+}
+
 namespace VoApp {
 
 using namespace VoBase;
@@ -234,13 +238,22 @@ public:
     static Vector2 WorldPos2UIPos(const SceneObject& ts, const Vector3& worldPos, const VoEngine::Canvas& canvas);
     static VoEngine::Camera* GetCanvasWorldCamera(const VoEngine::Canvas& c);
     static Vector2 GetScreenSize();
-    static void SetGameObjectVertical(SceneObject& go, float v);    // sets its height
-    static void SetCanvasGroupAlpha(SceneObject& ts, float alpha);  // at 0 touches pass through
+    static void SetGameObjectVertical(SceneObject& go, float v);             // sets its height
+    static void OnSetCanvasBounds(SceneObject* canvas, SceneObject& panel);  // only the first call for a panel counts
+    static void SetCanvasGroupAlpha(SceneObject& ts, float alpha);           // at 0 touches pass through
 
     static void ListenInputFieldValueChanged(VoEngine::InputField& field, InputEvent a);
     static void ListenInputFieldEndEdit(VoEngine::InputField& field, InputEvent a);
     static void ListenSliderValueChanged(VoEngine::Slider& slider, FloatDelegate a);
     static void PlayAnimation(VoEngine::Animator& animator, const std::string& aniName);
+    static void ReplayPanelAnimation(SceneObject& target);  // logs an error if it has none
+    static VoUI::UIRostrum& AddRostrumMono(SceneObject& ts);
+
+    // A graphic that is no longer grey has the plain material, whatever it had before.
+    static void GrapicGray(VoEngine::Component& g, bool gray);
+    static void UIGroupGray(SceneObject& root, bool gray);  // inactive graphics too
+    // Fades the screen to black and back, and calls the callback in between if there is one.
+    static void BlackScreenEffect(std::function<void()> callback);
 
     static void SetOutlineColor(VoEngine::Component& c, const Color& color);
     // Gives the corners of areaRoot to the shared materials of the renderers on fxRoot and below, as "_Area".

@@ -3,6 +3,8 @@
 
 #include "app/facade/required.h"
 #include "app/facade/util.h"
+#include "base/guarded_call.h"
+#include "base/log.h"
 #include "engine/animation/animator.h"
 #include "engine/assets/assets.h"
 #include "engine/render/camera.h"
@@ -14,6 +16,11 @@
 #include "engine/ui/controls/input_field.h"
 #include "engine/ui/controls/sliders.h"
 #include "engine/ui/text/outline.h"
+#include "ui/widgets/animations.h"
+#include "ui/widgets/markers.h"
+#include "ui/widgets/screen_covers.h"
+#include "ui/widgets/screen_fitting.h"
+#include "ui/widgets/tinting.h"
 
 namespace VoApp {
 
@@ -38,6 +45,12 @@ std::optional<Vector2> PointOfParentOver(const SceneObject& element, const Vecto
     const Rectangle* parent = element.Parent() ? element.Parent()->GetRectangle() : nullptr;
     if (!parent) return std::nullopt;
     return ScreenToLocal(*parent, {onScreen.x, onScreen.y}, canvas.WorldCamera());
+}
+
+template <class Value>
+void AddListener(Listeners<Value>& listeners, std::function<void(Value)> listener) {
+    if (!listener) ThrowMissing("function to call");
+    listeners.Add(std::move(listener));
 }
 
 }  // namespace
@@ -70,6 +83,14 @@ void Util::SetGameObjectVertical(SceneObject& go, float v) {
     RequiredRectangle(go).SetSize(Vertical, v);
 }
 
+void Util::OnSetCanvasBounds(SceneObject* canvas, SceneObject& panel) {
+    if (panel.Get<VoUI::SetCanvasBounds>()) return;
+    Rectangle& rectangle = RequiredRectangle(panel);
+    auto& bounds = panel.Add<VoUI::SetCanvasBounds>();
+    bounds.canvas = canvas;
+    bounds.panel = rectangle;
+}
+
 void Util::SetCanvasGroupAlpha(SceneObject& ts, float alpha) {
     CanvasGroup& group = ts.GetOrAdd<CanvasGroup>();
     group.mAlpha = alpha;
@@ -77,19 +98,56 @@ void Util::SetCanvasGroupAlpha(SceneObject& ts, float alpha) {
 }
 
 void Util::ListenInputFieldValueChanged(VoEngine::InputField& field, InputEvent a) {
-    field.mOnChanged.Add(std::move(a));
+    AddListener(field.mOnChanged, std::move(a));
 }
 
 void Util::ListenInputFieldEndEdit(VoEngine::InputField& field, InputEvent a) {
-    field.mOnEndEdit.Add(std::move(a));
+    AddListener(field.mOnEndEdit, std::move(a));
 }
 
 void Util::ListenSliderValueChanged(VoEngine::Slider& slider, FloatDelegate a) {
-    slider.mOnChanged.Add(std::move(a));
+    AddListener(slider.mOnChanged, std::move(a));
 }
 
 void Util::PlayAnimation(VoEngine::Animator& animator, const std::string& aniName) {
     animator.Play(aniName);
+}
+
+void Util::ReplayPanelAnimation(SceneObject& target) {
+    if (auto* animation = target.Get<VoUI::UIPanelAnimation>())
+        animation->DOAnimation();
+    else
+        TRACE::LogError("Util::ReplayPanelAnimation Error! Not Find UIPanelAnimation！");
+}
+
+VoUI::UIRostrum& Util::AddRostrumMono(SceneObject& ts) {
+    return ts.Add<VoUI::UIRostrum>();
+}
+
+void Util::GrapicGray(VoEngine::Component& g, bool gray) {
+    if (gray) return g.Object().GetOrAdd<VoUI::KyGrapicGray>().Gray(true);
+    Graphic& graphic = Required(g.Object().Get<Graphic>(), "graphic on that object");
+    if (auto* greying = g.Object().Get<VoUI::KyGrapicGray>()) {
+        greying->Gray(false);
+        greying->Destroy();
+    }
+    graphic.SetMaterial(nullptr);
+}
+
+void Util::UIGroupGray(SceneObject& root, bool gray) {
+    for (Graphic* graphic : root.GetAllBelow<Graphic>(Inactive::Include))
+        GrapicGray(*graphic, gray);
+}
+
+void Util::BlackScreenEffect(std::function<void()> callback) {
+    constexpr float speed = 4;
+    const Handle<VoUI::KyFadeTransitionMono> fade =
+        TheScene().Create("BlackScreenEffect").Add<VoUI::KyFadeTransitionMono>();
+    fade->OnShow(speed, [fade, callback = std::move(callback)] {
+        // A callback that fails must not leave the screen black.
+        if (callback) GuardedCall("Util", "BlackScreenEffect", callback);
+        if (fade) fade->OnHide(speed, [fade] { fade->Object().Destroy(); });
+    });
 }
 
 void Util::SetOutlineColor(VoEngine::Component& c, const Color& color) {

@@ -3,6 +3,7 @@
 #include "base/log.h"
 #include "engine/assets/settings.h"
 #include "engine/engine.h"
+#include "engine/render/mesh_renderer.h"
 #include "scheme/manager.h"
 #include "scheme/settings/client.h"
 
