@@ -7,6 +7,7 @@
 #include <span>
 #include <string>
 #include <string_view>
+#include <typeinfo>
 #include <variant>
 #include <vector>
 
@@ -15,9 +16,25 @@
 
 namespace VoBase {
 
-// What passes between the client and its scripts. Records keep their fields' names there.
-using ScriptValue = std::variant<std::monostate, bool, int64_t, double, std::string, Vector3, std::vector<int32_t>,
-                                 std::vector<uint32_t>, std::shared_ptr<const IEventContext>>;
+// A record of a class that is bound for the scripts. They see it live, and it stays for as long as they keep it.
+struct ScriptRecord {
+    template <class Record>
+    explicit ScriptRecord(std::shared_ptr<const Record> shared) : type(&typeid(Record)), record(std::move(shared)) {}
+
+    template <class Record>
+    const Record* As() const {
+        return *type == typeid(Record) ? static_cast<const Record*>(record.get()) : nullptr;
+    }
+    bool operator==(const ScriptRecord& other) const { return record == other.record; }
+
+    const std::type_info* type;
+    std::shared_ptr<const void> record;  // null is nil
+};
+
+// What passes between the client and its scripts. A std::string carries texts and bytes alike.
+using ScriptValue =
+    std::variant<std::monostate, bool, int64_t, double, std::string, Vector3, std::vector<int32_t>,
+                 std::vector<uint32_t>, std::shared_ptr<const IEventContext>, ScriptRecord, std::vector<ScriptRecord>>;
 
 // The callback through which a script receives events.
 using CallbackWithEvent =

@@ -105,6 +105,7 @@ public:
         const IScheme* table = m_tables ? (*m_tables)[static_cast<size_t>(T::ID)].get() : nullptr;
         return static_cast<const T&>(table ? *table : EmptyTable(T::ID));
     }
+    const std::shared_ptr<const SchemeList>& Tables() const { return m_tables; }
     void AddInheritedTo(StateDigest& state) const override;
 
     const SScpClient* mClientScheme = nullptr;

@@ -36,6 +36,7 @@ enum class VoEventType : uint8_t {
     VersionLoadDone = 3,
     PerformanceTestDone = 4,
     AILoadDone = 5,  // the source is the behaviour tree's id
+    LuaLoadError = 6,
 
     // Resource: the source is the resource's id.
     ResLoadDone = 1,  // SResourceLoadContext or none

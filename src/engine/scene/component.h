@@ -36,6 +36,7 @@ public:
     static std::unique_ptr<Component> Make();
 
     SceneObject& Object() const { return *m_object; }  // not yet in the constructor
+    Factory MadeBy() const { return m_factory; }       // tells its exact class
 
     bool IsEnabled() const { return m_isEnabled; }
     void SetEnabled(bool isEnabled);

@@ -169,9 +169,9 @@ void ClientMatch::SetPlayerReady(uint32_t nUserID) {
 }
 
 void ClientMatch::ShowPlayers() const {
-    auto players = std::make_shared<SMatchPlayersContext>();
-    players->heros.assign(mMatchPlayers.heros.begin(), mMatchPlayers.heros.end());
-    VoHelper::FreshUI({"MatchPlayers", std::move(players)});
+    // This module lasts as long as the program, so the scripts get its list itself, which needs no owner.
+    const std::shared_ptr<const SMatchPlayers> live(std::shared_ptr<void>(), &mMatchPlayers);
+    VoHelper::FreshUI({"MatchPlayers", ScriptRecord(live)});
 }
 
 std::array<uint32_t, SkillType::Max> SetSkillID(const MatchWorld& match, const SMatchHero& hero,

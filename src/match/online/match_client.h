@@ -23,11 +23,6 @@ namespace VoWorld {
 struct CombatRecord;
 enum class DungeonLoadProgress : uint8_t;
 
-// The players of a match, as the scripts get them.
-struct SMatchPlayersContext : EventRecord<SMatchPlayersContext> {
-    std::vector<std::shared_ptr<const SMatchHero>> heros;
-};
-
 // What the client knows of matches outside of the match itself: the way to the battle server, the players, the last
 // result, and the recorded matches that the video server lists. What it sends on a link that is not up is lost without
 // notice. A match without a server needs no Init.

@@ -106,13 +106,13 @@ void ObjComSkill::UpdateRange(SkillType type) {
         mOwner->mComProp->SetSkillRangeInfo(type, *range);
 }
 
-// The scripts find the rows by their ids.
+// The scripts get one row for each SkillType, and may keep it beyond the match.
 void ObjComSkill::FreshSkillIcon() const {
     if (!mOwner->mIsLocalClient) return;
-    std::vector<int32_t> ids;
+    std::vector<ScriptRecord> rows;
     for (const SScpSkill* scp : mScps)
-        ids.push_back(scp ? static_cast<int32_t>(scp->nID) : 0);
-    VoHelper::FreshUI({"SkillIcon", std::move(ids)});
+        rows.emplace_back(std::shared_ptr<const SScpSkill>(Match().Tables(), scp));
+    VoHelper::FreshUI({"SkillIcon", std::move(rows)});
 }
 
 bool ObjComSkill::OnSkillStart(SkillType type) {

@@ -1,0 +1,21 @@
+#include "app/lua/bindings/bindings.h"
+
+namespace VoApp {
+
+// Each stands in the file of this folder that is named like it.
+void BindScene(Lua::Binder& binder);
+void BindControls(Lua::Binder& binder);
+
+void BindEventDispatch(Lua::Binder& binder);
+
+std::span<const BindAction> BindActions() {
+    static constexpr BindAction actions[] = {
+        BindScene,
+        BindControls,
+
+        BindEventDispatch,
+    };
+    return actions;
+}
+
+}  // namespace VoApp

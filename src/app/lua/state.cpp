@@ -1,0 +1,244 @@
+#include "app/lua/state.h"
+
+#include <lauxlib.h>
+#include <lua.h>
+#include <lualib.h>
+
+#include <cstdlib>
+
+#include "app/lua/binder.h"
+
+namespace VoApp::Lua {
+
+namespace {
+
+// Takes from the standard libraries all that reaches beyond the state. It returns the one function of `debug` that the
+// host needs.
+constexpr std::string_view confinement = R"(
+local traceback, compile, type, byte = debug.traceback, loadstring, type, string.byte
+os = {time = os.time, date = os.date, clock = os.clock, difftime = os.difftime}
+debug, dofile, loadfile, load, newproxy, string.dump = nil
+function loadstring(text, name)
+    if type(text) == "string" and byte(text) == 27 then return nil, "precompiled chunks are not allowed" end
+    return compile(text, name)
+end
+return traceback
+)";
+
+// The part of the library that is shorter in Lua. It returns the metatables of the value types.
+constexpr std::string_view ownLibrary = R"lua(
+local host, compile, modules, loading = Host, loadstring, {}, {}
+Host = nil
+
+function require(name)
+    if modules[name] ~= nil then return modules[name] end
+    if loading[name] then error("module '" .. name .. "' requires itself, or has failed before", 2) end
+    local text = host.Load(name) or error("module '" .. name .. "' not found", 2)
+    local chunk, fault = compile(text, "@" .. name)
+    if not chunk then error(fault, 2) end
+    loading[name] = true
+    local result = chunk(name)
+    modules[name] = result == nil or result
+    return modules[name]
+end
+
+local function joined(...)
+    local texts = {}
+    for index = 1, select("#", ...) do texts[index] = tostring((select(index, ...))) end
+    return table.concat(texts, "\t")
+end
+function print(...) host.Log(joined(...)) end
+function printerror(...) host.LogError(joined(...)) end
+
+local metatables = {}
+local function valueType(name, fields, defaults)
+    local meta = {}
+    local function made(field)
+        local value = {}
+        for index, key in ipairs(fields) do value[key] = field(key, index) end
+        return setmetatable(value, meta)
+    end
+    function meta.__add(a, b) return made(function(key) return a[key] + b[key] end) end
+    function meta.__sub(a, b) return made(function(key) return a[key] - b[key] end) end
+    function meta.__mul(a, b)
+        if type(a) == "number" then a, b = b, a end
+        return made(function(key) return a[key] * b end)
+    end
+    function meta.__div(a, b) return a * (1 / b) end
+    function meta.__unm(a) return a * -1 end
+    function meta.__eq(a, b)
+        for _, key in ipairs(fields) do if a[key] ~= b[key] then return false end end
+        return true
+    end
+    function meta.__tostring(a)
+        local numbers = {}
+        for index, key in ipairs(fields) do numbers[index] = a[key] end
+        return "(" .. table.concat(numbers, ", ") .. ")"
+    end
+    meta.__index = {}
+    function meta.__index.Length(a)
+        local sum = 0
+        for _, key in ipairs(fields) do sum = sum + a[key] ^ 2 end
+        return math.sqrt(sum)
+    end
+    function meta.__index.Normalized(a) return a:Length() > 0 and a / a:Length() or a * 0 end
+
+    _G[name] = function(...)
+        local numbers = {...}
+        return made(function(key, index) return numbers[index] or defaults[key] or 0 end)
+    end
+    metatables[name] = meta
+end
+valueType("Vector2", {"x", "y"}, {})
+valueType("Vector3", {"x", "y", "z"}, {})
+valueType("Vector4", {"x", "y", "z", "w"}, {})
+valueType("Quaternion", {"x", "y", "z", "w"}, {w = 1})
+valueType("Color", {"r", "g", "b", "a"}, {a = 1})
+return metatables
+)lua";
+
+void* Allocate(void* /*state*/, void* block, size_t /*oldSize*/, size_t size) {
+    if (size > 0) return std::realloc(block, size);
+    std::free(block);
+    return nullptr;
+}
+
+[[noreturn]] void ThrowErrorOnTop(lua_State* L) {
+    const std::string text(lua_isstring(L, -1) ? ReadText(L, -1) : "an error that is no text");
+    lua_pop(L, 1);
+    throw ScriptError(text);
+}
+
+void Compile(lua_State* L, std::string_view text, const std::string& name) {
+    if (text.starts_with(LUA_SIGNATURE[0])) throw ScriptError(name + ": precompiled chunks are not allowed");
+    if (luaL_loadbuffer(L, text.data(), text.size(), ("@" + name).c_str()) != 0) ThrowErrorOnTop(L);
+}
+
+// The state whose library is being called. Its functions get it as an argument that the script doesn't see.
+State& Calling(Caller caller) {
+    return State::Of(caller.L);
+}
+
+}  // namespace
+
+// The allocator's argument is the one place of a Lua state that holds a pointer of ours and costs no look-up.
+State& State::Of(lua_State* L) {
+    void* state = nullptr;
+    lua_getallocf(L, &state);
+    return *static_cast<State*>(state);
+}
+
+State::State() : m_L(lua_newstate(Allocate, this)) {
+    if (!m_L) throw std::bad_alloc();
+    for (const lua_CFunction open :
+         {luaopen_base, luaopen_string, luaopen_table, luaopen_math, luaopen_os, luaopen_debug}) {
+        lua_pushcfunction(m_L, open);
+        lua_call(m_L, 0, 0);
+    }
+    Compile(m_L, confinement, "confinement");
+    lua_call(m_L, 0, 1);
+    m_traceback = luaL_ref(m_L, LUA_REGISTRYINDEX);
+
+    Compile(m_L, "return setmetatable({}, {__mode = 'v'})", "boxes");
+    lua_call(m_L, 0, 1);
+    mBoxCache = luaL_ref(m_L, LUA_REGISTRYINDEX);
+}
+
+State::~State() {
+    m_self.reset();
+    lua_close(m_L);
+}
+
+void State::OpenOwnLibrary() {
+    Binder binder(*this);
+    binder.Module("Host")
+        .Add("Load",
+             [](Caller caller, const std::string& name) {
+                 return Calling(caller).mLoader ? Calling(caller).mLoader(name) : std::nullopt;
+             })
+        .Add("Log", [](Caller caller, const std::string& text) { Calling(caller).mLog(text); })
+        .Add("LogError", [](Caller caller, const std::string& text) { Calling(caller).mErrorLog(text); });
+    binder.Module("Timer")
+        .Add("After", [](Caller caller, double seconds,
+                         std::function<void()> call) { return Calling(caller).AddTimer(seconds, 0, std::move(call)); })
+        .Add("Every",
+             [](Caller caller, double seconds, std::function<void()> call) {
+                 if (seconds <= 0) throw std::invalid_argument("expected a time above 0");
+                 return Calling(caller).AddTimer(seconds, seconds, std::move(call));
+             })
+        .Add("Cancel",
+             [](Caller caller, std::optional<uint32_t> id) { Calling(caller).m_timers.erase(id.value_or(0)); });
+
+    Compile(m_L, ownLibrary, "library");
+    CallAt(lua_gettop(m_L));
+    for (lua_pushnil(m_L); lua_next(m_L, -2);) {
+        lua_pushvalue(m_L, -2);
+        lua_insert(m_L, -2);
+        lua_rawset(m_L, LUA_REGISTRYINDEX);
+    }
+    lua_pop(m_L, 1);
+}
+
+ScriptValue State::Run(std::string_view text, const std::string& name) {
+    Compile(m_L, text, name);
+    const Function chunk(m_L, -1);
+    lua_pop(m_L, 1);
+    return chunk.Call<ScriptValue>();
+}
+
+void State::Require(const std::string& name) {
+    const auto require = FindFunction("require");
+    if (!require) throw ScriptError("there is no function require");
+    require->Call<ScriptValue, const std::string&>(name);
+}
+
+void State::CallAt(int function) {
+    const int argumentCount = lua_gettop(m_L) - function;
+    lua_rawgeti(m_L, LUA_REGISTRYINDEX, m_traceback);
+    lua_insert(m_L, function);
+    const int status = lua_pcall(m_L, argumentCount, 1, function);
+    lua_remove(m_L, function);
+    if (status != 0) ThrowErrorOnTop(m_L);
+}
+
+std::shared_ptr<const Function> State::FindFunction(std::string_view name) {
+    if (!lua_checkstack(m_L, LUA_MINSTACK)) throw ScriptError("the scripts' stack is full");
+    PushText(m_L, name);
+    lua_rawget(m_L, LUA_GLOBALSINDEX);
+    auto function = lua_isfunction(m_L, -1) ? std::make_shared<const Function>(m_L, -1) : nullptr;
+    lua_pop(m_L, 1);
+    return function;
+}
+
+void State::FreeReferences() {
+    for (const int reference : std::exchange(m_freedReferences, {}))
+        luaL_unref(m_L, LUA_REGISTRYINDEX, reference);
+}
+
+uint32_t State::AddTimer(double seconds, double period, std::function<void()> call) {
+    if (!call) throw std::invalid_argument("expected a function, got nil");
+    m_timers.emplace(++m_lastTimer, Timer{m_time + seconds, period, std::move(call)});
+    return m_lastTimer;
+}
+
+// A call may add and cancel timers. One that it adds waits for the next frame at least.
+void State::AdvanceTimers(double seconds) {
+    m_time += seconds;
+    const uint32_t last = m_lastTimer;
+    for (auto entry = m_timers.begin(); entry != m_timers.end() && entry->first <= last;) {
+        const uint32_t id = entry->first;
+        if (Timer& timer = entry->second; timer.due <= m_time) {
+            const std::function<void()> call = timer.call;
+            timer.due = std::max(timer.due + timer.period, m_time);
+            if (timer.period == 0) m_timers.erase(entry);
+            call();
+        }
+        entry = m_timers.upper_bound(id);
+    }
+}
+
+void State::CollectGarbage() {
+    lua_gc(m_L, LUA_GCCOLLECT, 0);
+}
+
+}  // namespace VoApp::Lua

@@ -1,0 +1,213 @@
+#include <gmock/gmock.h>
+
+#include "engine/ui/controls/buttons.h"
+#include "support/app/script_bench.h"
+#include "support/engine/stage.h"
+
+using namespace VoBase;
+using namespace VoEngine;
+using testing::HasSubstr;
+
+namespace {
+
+enum class Flavour : uint8_t { Sweet = 1, Sour = 3 };
+
+struct Lid {
+    int16_t turns = 2;
+};
+struct Jar {
+    static inline int32_t made = 0;
+    static Jar& OnShelf() {
+        static Jar jar;
+        return jar;
+    }
+    void Shake() { ++shakes; }
+
+    Lid lid;
+    Flavour flavour = Flavour::Sweet;
+    std::array<uint32_t, 2> sizes{4, 5};
+    std::vector<std::string> labels;
+    int32_t shakes = 0;
+};
+struct JamJar : Jar {};
+struct JarNews : EventRecord<JarNews> {
+    int32_t count = 0;
+};
+
+class BoundJars : public testing::Test {
+protected:
+    static inline std::function<int32_t(int32_t)> kept;
+
+    BoundJars() {
+        scripts.binder.Enum<Flavour>("Pantry.Flavour");
+        scripts.binder.Class<Lid>("Pantry.Lid").Add("turns", &Lid::turns);
+        scripts.binder.Class<JarNews>("JarNews").Add("count", &JarNews::count);
+        scripts.binder.Class<Jar>("Jar")
+            .Constructor<>()
+            .Service<&Jar::OnShelf>("Instance")
+            .Add("made", &Jar::made)
+            .Add("lid", &Jar::lid)
+            .Add("flavour", &Jar::flavour)
+            .Add("sizes", &Jar::sizes)
+            .Add("labels", &Jar::labels)
+            .ReadOnly("shakes", &Jar::shakes)
+            .Add("Shake", &Jar::Shake)
+            .Add("Sealed", [] { return std::make_shared<const Jar>(); });
+        scripts.binder.Class<JamJar, Jar>("JamJar").Constructor<>();
+        scripts.binder.Module("Echo")
+            .Add("Byte", [](uint8_t value) { return value; })
+            .Add("Wide", [](uint64_t value) { return value; })
+            .Add("Long", [](int64_t value) { return value; })
+            .Add("Float", [](float value) { return value; })
+            .Add("Text", [](const std::string& text) { return text; })
+            .Add("Place", [](const Vector3& place) { return place; })
+            .Add("Maybe", [](std::optional<int32_t> value) { return value; })
+            .Add("Keep", [](std::function<int32_t(int32_t)> call) { kept = std::move(call); })
+            .Add("Fail", [] { throw std::runtime_error("spoilt"); });
+    }
+    ~BoundJars() override { EventEngine::Instance().Release(); }
+
+    void Fire(int32_t count) {
+        JarNews news;
+        news.count = count;
+        EventEngine::Instance().FireExecute(VoEventID::Guide, VoEventType::GuideFinish, 0, news);
+        EventEngine::Instance().Update();
+    }
+
+    Stage stage;
+    ScriptBench scripts;
+};
+
+TEST_F(BoundJars, ValuesCrossBothWays) {
+    const std::pair<const char*, const char*> cases[] = {
+        {"Echo.Byte(255)", "255"},
+        {"Echo.Wide('18446744073709551615')", "18446744073709551615"},
+        {"Echo.Long('-9007199254740993')", "-9007199254740993"},
+        {"Echo.Wide('12') + 1", "13"},
+        {"#Echo.Text('a\\0b')", "3"},
+        {"Echo.Place({x = 1, y = 2, z = 3}) * 2 + Vector3(1)", "(3, 4, 6)"},
+        {"Echo.Maybe()", "nil"},
+        {"Pantry.Flavour.Sour", "3"},
+        {"Jar().sizes[2]", "5"},
+        {"JamJar().lid.turns", "2"},
+        {"Jar.Instance == Jar.Instance and Jar() ~= Jar()", "true"},
+    };
+    for (const auto& [expression, text] : cases)
+        EXPECT_EQ(scripts.Text(expression), text) << expression;
+}
+
+TEST_F(BoundJars, AWrongUseIsAScriptErrorWithATrace) {
+    const std::pair<const char*, const char*> cases[] = {
+        {"Echo.Byte(256)", "test:1: Echo.Byte, argument 1: expected a whole number from 0 to 255, got 256"},
+        {"Echo.Byte(1.5)", "got 1.5"},
+        {"Echo.Byte('1')", "got string"},
+        {"Echo.Wide(-1)", "got -1"},
+        {"Echo.Wide(2^60)", "expected a whole number"},
+        {"Echo.Wide('18446744073709551616')", "expected a whole number"},
+        {"Echo.Float(0/0)", "expected a finite number"},
+        {"Echo.Float(1e39)", "expected a finite number"},
+        {"Echo.Text()", "expected a text, got nil"},
+        {"Echo.Place(Vector2())", "expected Vector3, got a table without z"},
+        {"Echo.Keep(5)", "expected a function"},
+        {"Echo.Fail()", "Echo.Fail: spoilt"},
+        {"Jar().Shake()", "expected Jar, got nil"},
+        {"Jar.Shake(Jar().lid)", "expected Jar, got Lid"},
+        {"Jar.Shake(Scene.Create('a'))", "expected Jar, got SceneObject"},
+        {"SceneObject.Path(Jar())", "expected SceneObject, got Jar"},
+        {"Jar().flavour = 2", "expected a value of Flavour"},
+        {"Jar().sizes = {1}", "expected a list of 2, got one of 1"},
+        {"Jar().labels = {'a', {}}", "expected a text, got table"},
+        {"Jar().shakes = 1", "Jar has no member 'shakes' to set"},
+        {"return Pantry.Flavour.Bitter", "has no member 'Bitter' to read"},
+        {"Jar.Sealed():Shake()", "Jar is read-only"},
+        {"Jar.Sealed().lid.turns = 1", "Lid is read-only"},
+        {"local a = Scene.Create('a') a:Destroy() return a.name", "this SceneObject has been destroyed"},
+        {"Scene.Create('a'):Add('Nothing')", "there is no component Nothing"},
+    };
+    for (const auto& [statements, complaint] : cases) {
+        const std::string error = scripts.ErrorOf(statements);
+        EXPECT_THAT(error, HasSubstr(complaint)) << statements;
+        EXPECT_THAT(error, HasSubstr("stack traceback")) << statements;
+    }
+}
+
+TEST_F(BoundJars, MembersReachTheRealThing) {
+    scripts.Run("Jar.made = 7  Jar.Instance.labels = {'plum', 'pear'}");
+    EXPECT_EQ(Jar::made, 7);
+    EXPECT_THAT(Jar::OnShelf().labels, testing::ElementsAre("plum", "pear"));
+
+    scripts.Run("local jar = JamJar()  jar:Shake()  shakes = jar.shakes  lid = jar.lid  jar.lid.turns = 9");
+    scripts.state.CollectGarbage();
+    EXPECT_EQ(scripts.Text("shakes .. ' ' .. lid.turns"), "1 9");
+}
+
+TEST_F(BoundJars, AnObjectHasOneBoxOfItsNearestBoundClass) {
+    SceneObject& made = stage.Make(R"(<Object name="Go"><Rectangle/><TouchArea/><Button/></Object>)");
+    EXPECT_EQ(scripts.Text("Scene.Find('Go'):Get('TouchArea')"), "Graphic");
+    EXPECT_EQ(scripts.Text("({[Scene.Find('Go')] = 'same'})[Scene.Find('Go'):Get('Button').object]"), "same");
+
+    scripts.Run("go = Scene.Find('Go')  go:Get('Button'):OnClick(function() clicked = true end)");
+    made.Get<Button>()->mOnClick();
+    EXPECT_EQ(scripts.Text("clicked"), "true");
+
+    made.Destroy();
+    stage.Frames();
+    stage.Make(R"(<Object name="Next"/>)");
+    EXPECT_EQ(scripts.Text("tostring(Scene.Exists(go)) .. Scene.Find('Next').name"), "falseNext");
+}
+
+TEST_F(BoundJars, ACallbackGivesItsResultOrTheDefaultAndMayOutliveItsState) {
+    scripts.Run("Echo.Keep(function(n) if n > 1 then error('much') elseif n > 0 then return n + 1 end end)");
+    EXPECT_EQ(kept(1), 2);
+    EXPECT_EQ(kept(0), 0);
+    EXPECT_THROW(kept(2), VoApp::Lua::ScriptError);
+    {
+        ScriptBench other;
+        other.binder.Module("Echo").Add("Keep", [](std::function<int32_t(int32_t)> call) { kept = std::move(call); });
+        other.Run("Echo.Keep(function() return 5 end)");
+    }
+    EXPECT_EQ(kept(0), 0);
+}
+
+TEST_F(BoundJars, ScriptsCannotReachBeyondTheirState) {
+    for (const char* name : {"io", "package", "debug", "dofile", "loadfile", "load", "newproxy", "string.dump",
+                             "os.execute", "os.remove", "os.getenv", "os.exit", "Host", "loadstring('\\27Lua')"})
+        EXPECT_EQ(scripts.Text(name), "nil") << name;
+    EXPECT_EQ(scripts.Text("getmetatable(Jar()) or getmetatable(Jar)"), "false");
+    EXPECT_THAT(scripts.ErrorOf("\x1bLua"), HasSubstr("precompiled"));
+    EXPECT_EQ(scripts.Text("os.time() > 0 and coroutine.wrap(function() return Echo.Byte(4) end)()"), "4");
+}
+
+TEST_F(BoundJars, ADispatcherLivesUntilItsFunctionOrReleaseEndsIt) {
+    scripts.Run(R"(
+        heard = ''
+        local function listen(mark, answer)
+            return Util.AddEvent(12, 1, 0, function(_, _, _, news)
+                heard = heard .. mark .. news.count
+                first = first or news
+                return answer()
+            end)
+        end
+        listen('a', function() return true end)
+        listen('b', function() end)
+        listen('c', error)
+        local own
+        own = listen('d', function() own:Release() own = nil collectgarbage() return true end))");
+    scripts.state.CollectGarbage();
+    Fire(1);
+    Fire(2);
+    EXPECT_EQ(scripts.Text("heard"), "d1c1b1a1c2a2");
+    EXPECT_EQ(scripts.Text("first.count"), "1");
+}
+
+TEST_F(BoundJars, TimersRunByTheTimeThatIsGivenThem) {
+    scripts.Run(R"(
+        rung = ''
+        local every = Timer.Every(1, function() rung = rung .. 'e' end)
+        Timer.After(2.5, function() rung = rung .. 'a' Timer.Cancel(every) end))");
+    for (int step = 0; step < 10; ++step)
+        scripts.state.AdvanceTimers(0.5);
+    EXPECT_EQ(scripts.Text("rung"), "eea");
+}
+
+}  // namespace
