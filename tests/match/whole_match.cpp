@@ -44,6 +44,7 @@ void Control(const Dungeon& match) {
 
 Played Play(MatchServices& services, VersusType nVersusType, uint32_t nSceneID = 1) {
     Played played;
+    services.HaltComputerHeroes();
     EventLog events;
     events.Listen(EventEngine::Instance());
     const Dungeon& match = *services.Practice(nVersusType, nSceneID);

@@ -5,6 +5,7 @@
 #include <cstdlib>
 #include <utility>
 
+#include "base/settings.h"
 #include "base/text/format.h"
 #include "match/lock_step/lock_step.h"
 #include "match/online/match_client.h"
@@ -51,6 +52,7 @@ MatchServices::~MatchServices() {
         std::fprintf(stderr, "%s\n", nonsense.c_str());
         std::abort();
     }
+    GlobalConfig::Instance().UseAI = true;
     mOnScript = nullptr;
     mOnView = nullptr;
     EventEngine::Instance().mWatcher = nullptr;  // left behind when SenselessMatch was thrown
@@ -73,6 +75,10 @@ Dungeon* MatchServices::Practice(VersusType nVersusType, uint32_t nSceneID, uint
     player.nProp[HeroPubProp::Level - HeroPubProp::Exp] = 1;
     DungeonManager::Instance().CreateDungeonLocalWitHero(player, PlayModel::Local, nVersusType, true, &node);
     return DungeonManager::Instance().mCurDungeon.get();
+}
+
+void MatchServices::HaltComputerHeroes() {
+    GlobalConfig::Instance().UseAI = false;
 }
 
 void MatchServices::StartLoad() {

@@ -34,7 +34,8 @@ public:
     static void Frame(double seconds = 0.016);  // one rendered frame; throws SenselessMatch
     // Runs frames until the match is in that status. Returns false when it never gets there.
     static bool Reaches(DungeonStatusID id);
-    static void KickOff();  // loads the match and runs frames until play begins
+    static void KickOff();      // loads the match and runs frames until play begins
+    void HaltComputerHeroes();  // they stand still until these services end
 
     bool Has(const std::string& call) const;
     size_t Count(const std::string& call) const;

@@ -85,6 +85,10 @@ bool DungeonLS::OnEventExecute(VoEventID nEventID, VoEventType nSrcType, uint32_
     return false;
 }
 
+void DungeonLS::BroadcastFace(uint32_t nUserID, uint32_t nFaceID) {
+    ClientMatch::Instance().BroadcastFace(nUserID, nFaceID);
+}
+
 // A match that went back would wait for ever, for an event that it has already had.
 void DungeonLS::GoOnTo(DungeonStatusID id) {
     if (std::ranges::find(networkStatusOrder, id) > std::ranges::find(networkStatusOrder, mNextStatusID))

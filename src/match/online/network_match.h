@@ -20,6 +20,7 @@ public:
     bool Create(const SDungeonInit& init) override;
     bool OnEventExecute(VoEventID nEventID, VoEventType nSrcType, uint32_t nSrcID,
                         const IEventContext* context) override;
+    void BroadcastFace(uint32_t nUserID, uint32_t nFaceID) override;
 
 private:
     void GoOnTo(DungeonStatusID id);

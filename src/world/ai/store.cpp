@@ -29,7 +29,7 @@ std::unique_ptr<BTNode> AIFactoryCenter::NewBTNode(BTNodeType nType, uint16_t nF
     auto leaf = nType == BTNodeType::Action ? NewActionNode(static_cast<BTActionFlagID>(nFlagID))
                                             : NewConditionNode(static_cast<BTConditionFlagID>(nFlagID));
     if (leaf) return leaf;
-    TRACE::LogWarning("AINodeData::NewNodeData nFlagID={0}", nFlagID);
+    TRACE::LogError("AINodeData::NewNodeData nFlagID={0}", nFlagID);
     return std::make_unique<BTNodeUnknown>(nType);
 }
 

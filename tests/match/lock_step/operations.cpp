@@ -162,6 +162,7 @@ TEST(Operations, ActWithinTheLimitsOfHonestOnes) {
 TEST(Operations, OfAnyContentKeepTheHeroesOnThePitch) {
     constexpr std::array<int32_t, 9> numbers{INT32_MIN, INT32_MIN + 1, -1000, -1, 0, 1, 1000, INT32_MAX - 1, INT32_MAX};
     MatchServices services;
+    services.HaltComputerHeroes();
     MT19937 chance;
     chance.Seed(1);
     const auto number = [&] { return numbers[static_cast<size_t>(chance.Range(0, numbers.size() - 1))]; };

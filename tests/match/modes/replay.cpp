@@ -105,6 +105,7 @@ TEST_F(Replay, RunsAsFastAsToldAndStandsStillAtItsEnd) {
 }
 
 TEST_F(Replay, KeepsTheBallOnThePitchAfterAPassWithAHugeAim) {
+    services.HaltComputerHeroes();
     services.Practice(VersusType::_1VS1);
     const std::string header = Header();
     manager.Release();
