@@ -10,7 +10,7 @@ namespace VoScheme {
 namespace {
 
 struct AnyPath final : IResPathFinder {
-    std::string GetPath(uint32_t) const override { return {}; }
+    std::optional<std::string> GetPath(uint32_t) const override { return {}; }
     bool SetPath(const SScpResLoad&) override { return true; }
 };
 

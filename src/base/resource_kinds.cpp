@@ -1,5 +1,6 @@
 #include "base/resource_kinds.h"
 
+#include <algorithm>
 #include <cstddef>
 #include <cstdio>
 #include <iterator>
@@ -40,6 +41,11 @@ const ResKind* FindResKind(KyResType type) {
 }
 
 }  // namespace
+
+KyResType ResTypeOf(uint32_t nResID) {
+    const auto hasID = [nResID](const ResKind& kind) { return nResID >= kind.min && nResID <= kind.max; };
+    return static_cast<KyResType>(std::ranges::find_if(resKinds, hasID) - std::begin(resKinds));
+}
 
 void GET_RES_ID_RANGE(KyResType type, uint32_t& min, uint32_t& max) {
     const ResKind* kind = FindResKind(type);

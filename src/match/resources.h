@@ -11,11 +11,11 @@ public:
 
     virtual bool IsKnown(uint32_t nResID) const = 0;
     // nResID must be known. (Resource, ResLoadDone) or ResLoadError follows, with nResID as its source.
-    virtual void Load(uint32_t nResID) = 0;
+    virtual bool Load(uint32_t nResID) = 0;
     // (SceneView, SceneLoadDone) follows, or (Resource, ResLoadError) with nResID as its source.
     virtual void LoadScene(uint32_t nResID) = 0;
 
-    bool bInCombat = false;  // true during a match, whose resources must stay loaded
+    bool bInCombat = false;  // true during a match, which no purge of unused assets may hold up
 };
 
 }  // namespace VoWorld

@@ -14,6 +14,7 @@ namespace VoBase {
 namespace {
 
 std::string persistentFolder = ".";
+std::string applicationDataPath;
 
 }  // namespace
 
@@ -103,6 +104,14 @@ const std::string& PersistentFolder() {
 
 void SetPersistentFolder(std::string path) {
     persistentFolder = std::move(path);
+}
+
+const std::string& ApplicationDataPath() {
+    return applicationDataPath;
+}
+
+void SetApplicationDataPath(std::string path) {
+    applicationDataPath = std::move(path);
 }
 
 }  // namespace VoBase

@@ -36,4 +36,9 @@ std::optional<std::vector<std::string>> ListFiles(const std::string& folder, std
 const std::string& PersistentFolder();
 void SetPersistentFolder(std::string path);
 
+// The path of the client's package: the bundles that come with it lie below this path followed by "!assets/". It is set
+// once at start, like PersistentFolder.
+const std::string& ApplicationDataPath();
+void SetApplicationDataPath(std::string path);
+
 }  // namespace VoBase

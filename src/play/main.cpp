@@ -28,7 +28,9 @@ using namespace VoWorld;
 namespace {
 
 struct GamePaths : IResPathFinder {
-    std::string GetPath(uint32_t nID) const override { return nID == SCHEME_BUNDLE_ID ? SchemeBundle() : ""; }
+    std::optional<std::string> GetPath(uint32_t nID) const override {
+        return nID == SCHEME_BUNDLE_ID ? SchemeBundle() : "";
+    }
     bool SetPath(const SScpResLoad&) override { return true; }
 };
 

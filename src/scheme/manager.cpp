@@ -48,7 +48,8 @@ void SchemeManager::End() {
 
 // Opens the bundle, creates empty tables and reads the manifest, which lists the tables to load.
 bool SchemeManager::OpenBundle(bool isVersionCreate) {
-    if (mResPathFinder) m_SchemeBundle = Bundle::Open(mResPathFinder->GetPath(IResPathFinder::SCHEME_BUNDLE_ID));
+    const auto path = mResPathFinder ? mResPathFinder->GetPath(IResPathFinder::SCHEME_BUNDLE_ID) : std::nullopt;
+    if (path) m_SchemeBundle = Bundle::Open(*path);
     if (!m_SchemeBundle) return Fail("Load Scheme AB Error, m_SchemeBundle == null ...");
     auto manifest = m_SchemeBundle->ReadText("Load");
     if (!manifest) return Fail("Load Scheme Error, the bundle has no manifest");

@@ -14,7 +14,7 @@ namespace VoScheme {
 
 // Knows where the configuration bundle lies, and which resources the game has.
 struct GamePaths : IResPathFinder {
-    std::string GetPath(uint32_t nID) const override { return nID == SCHEME_BUNDLE_ID ? mBundle : ""; }
+    std::optional<std::string> GetPath(uint32_t nID) const override { return nID == SCHEME_BUNDLE_ID ? mBundle : ""; }
     bool SetPath(const SScpResLoad& scp) override { return mResources.emplace(scp.nID, scp).second; }
 
     std::string mBundle = SchemeBundle();

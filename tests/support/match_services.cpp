@@ -130,21 +130,27 @@ void MatchServices::FreshUI(std::span<const ScriptValue> args) {
     CallLuaFunc(std::get<std::string>(args[0]), args);
 }
 
-void MatchServices::Load(uint32_t nResID) {
+bool MatchServices::Load(uint32_t nResID) {
     mCalls.push_back(Format("Load {0}", nResID));
     const VoEventType answer = mBroken.contains(nResID) ? VoEventType::ResLoadError : VoEventType::ResLoadDone;
     EventEngine::Instance().FireExecute(VoEventID::Resource, answer, nResID, nullptr, false);
+    return true;
 }
 void MatchServices::LoadScene(uint32_t nResID) {
-    if (mBroken.contains(nResID)) return Load(nResID);
+    if (mBroken.contains(nResID)) {
+        Load(nResID);
+        return;
+    }
     mCalls.push_back(Format("LoadScene {0}", nResID));
     EventEngine::Instance().FireExecute(VoEventID::SceneView, VoEventType::SceneLoadDone);
 }
 
 // A view fires ObjResLoadDone when it has loaded. When its resource is broken, only ResLoadError is fired.
 void MatchServices::Shown(uint32_t nSrcID, uint32_t nResID) {
-    if (mBroken.contains(nResID)) return Load(nResID);
-    if (nResID != 0 && !mUnknown.contains(nResID)) TellShown(nSrcID);
+    if (mBroken.contains(nResID))
+        Load(nResID);
+    else if (nResID != 0 && !mUnknown.contains(nResID))
+        TellShown(nSrcID);
 }
 void MatchServices::TellShown(uint32_t nSrcID) {
     EventEngine::Instance().FireExecute(VoEventID::ObjView, VoEventType::ObjResLoadDone, nSrcID);

@@ -52,7 +52,7 @@ public:
     void FreshUI(std::span<const ScriptValue> args) override;
 
     bool IsKnown(uint32_t nResID) const override { return !mUnknown.contains(nResID); }
-    void Load(uint32_t nResID) override;
+    bool Load(uint32_t nResID) override;
     void LoadScene(uint32_t nResID) override;
 
     void CreateRole(Obj& obj, uint32_t camp, const SScpRole& scp, const SScpHeroSkin& skinScp, bool bFollow) override;

@@ -41,8 +41,8 @@ enum class VoEventType : uint8_t {
     // Resource: the source is the resource's id.
     ResLoadDone = 1,  // SResourceLoadContext or none
     UILoginLoadDone = 2,
-    UILoadDone = 3,    // SUILoadDoneContext
-    ResLoadError = 4,  // SResourceLoadContext
+    UILoadDone = 3,  // SUILoadDoneContext
+    ResLoadError = 4,
 
     // Combat
     CombatReadyFromBattleServer = 1,

@@ -7,18 +7,22 @@
 
 // The records of events about resources that have loaded.
 
+namespace VoEngine {
+class SceneObject;
+}
+namespace VoMedia {
+class VoResCache;
+}
+
 namespace VoBase {
 
-class SceneObject;
-class VoResCache;
-
 struct SResourceLoadContext : EventRecord<SResourceLoadContext> {
-    std::shared_ptr<VoResCache> cache{};
+    std::shared_ptr<VoMedia::VoResCache> cache{};
 };
 
 struct SUILoadDoneContext : EventRecord<SUILoadDoneContext> {
     std::string szUIName{};
-    std::shared_ptr<SceneObject> uiObj{};
+    std::shared_ptr<VoEngine::SceneObject> uiObj{};
 };
 
 }  // namespace VoBase

@@ -171,7 +171,8 @@ void DungeonStatusLoadScene::LoadNext() {
         if (resources->IsKnown(nResID)) {
             m_subscriptions.Add(EventEngine::Instance(), this, VoEventID::Resource, VoEventType::ResLoadDone, nResID);
             m_subscriptions.Add(EventEngine::Instance(), this, VoEventID::Resource, VoEventType::ResLoadError, nResID);
-            return resources->Load(nResID);
+            resources->Load(nResID);
+            return;
         }
         TRACE::LogError("{0} 预加载资源时没有找到对应的资源配置，资源ID为:{1}", LoaderName(m_nCurProgress), nResID);
     }

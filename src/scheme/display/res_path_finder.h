@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <string>
 
 #include "scheme/ids.h"
@@ -16,14 +17,14 @@ enum class VoResPathType : uint8_t {
     Max = 3,
 };
 
-// Turns resource ids into paths. The resource manager implements it.
+// What the tables need of VoResPathFinder, which stands in a later room.
 class IResPathFinder {
 public:
     // The configuration bundle: the finder knows it before any table is loaded.
     static constexpr uint32_t SCHEME_BUNDLE_ID = 2;
 
-    // Empty for an unknown id.
-    virtual std::string GetPath(uint32_t nID) const = 0;
+    // Nothing for an unknown id.
+    virtual std::optional<std::string> GetPath(uint32_t nID) const = 0;
     // Registers one row of the resource path table. Returns false if its id is registered already.
     virtual bool SetPath(const SScpResLoad& scp) = 0;
 

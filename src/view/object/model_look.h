@@ -8,6 +8,7 @@
 #include "engine/physics/body.h"
 #include "engine/physics/colliders.h"
 #include "engine/render/drawable.h"
+#include "media/resource/res_reset.h"
 
 namespace VoView {
 
@@ -21,13 +22,13 @@ enum class RoleShaderType { Normal = 0, Raster = 1, Fluid = 2, Combat = 3, View 
 //
 // Settings: mRenderers, mLocalFX, mClipAltitude, mHitStartColor, mHitMidColor, mHitEndColor, mHitDuration,
 // RagdollRigidbody, RagdollHideObj, CombatHideObj.
-class ObjIdentification final : public Component {
+class ObjIdentification final : public Component, public VoMedia::IVoResReset {
 public:
     enum class RenderingMode { Opaque = 0, Fade = 1 };
     static void setMaterialRenderingMode(Material& material, RenderingMode blendMode);
 
     void SetVisible(bool isVisible);
-    void ResReset();  // for the pool
+    void ResReset() override;
     void SetObjType(ObjType type);
 
     void SetDefaultSkin();
