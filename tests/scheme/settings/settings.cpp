@@ -52,6 +52,16 @@ TEST(Client, EachAttributeLandsInItsField) {
     EXPECT_TRUE(client.bDeathFollowBall);
 }
 
+TEST(Client, MayLeaveOutTheSDK) {
+    LoadedTables tables;
+    const std::string text = Changed(GameText("Client"), "<SDK ", "<Unknown ");
+    const std::string sdk = R"(<SDK VoicePassword="012345" TicketHosts="a;b" CrashAndroidID="c" CrashIosID="d"/>)";
+    ASSERT_TRUE(tables.LoadXML(SchemeID::Client, Changed(text, "</root>", sdk + "</root>"))) << tables.Failure();
+    EXPECT_THAT(Scp<SchemeClient>().mScpSDK, testing::FieldsAre("012345", "a;b", "c", "d"));
+    ASSERT_TRUE(tables.LoadXML(SchemeID::Client, text)) << tables.Failure();
+    EXPECT_THAT(Scp<SchemeClient>().mScpSDK, testing::FieldsAre("", "", "", ""));
+}
+
 TEST(Client, NamesWhatIsWrong) {
     LoadedTables tables;
     const std::string text = GameText("Client");
