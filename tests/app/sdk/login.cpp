@@ -2,6 +2,7 @@
 
 #include "app/sdk/sdk_test.h"
 #include "app/sdk/web_page.h"
+#include "support/app/script_bench.h"
 #include "support/net/fake_network.h"
 #include "support/temp_folder.h"
 
@@ -132,6 +133,26 @@ TEST_F(SDKTest, OnlyTheLoginIsTriedWhileTheSDKIsSwitchedOff) {
     EXPECT_EQ(callAll(), std::tuple(false, false, false, "", ""));
     SDKLogin::OnVantrixEnterGame(5, "Ann", 12, 2, "9", "Nine", 0, "s9");
     EXPECT_THAT(sdk.TakeCalls(), ElementsAre("platform openLoginPage", "platform login"));
+}
+
+TEST_F(SDKTest, ScriptsReachTheLoginAndTheServices) {
+    ScriptBench scripts;
+    EXPECT_EQ(scripts.Text("Vantrix_LoginModule.UseTavikSDK and Vantrix_LoginModule.mLoginUserName"), "nil");
+    LogInAnn();
+    scripts.Run(R"(
+        local login = Vantrix_LoginModule
+        MobHelper.Instance:Track(MobAnalyEnum.CLICK_UI_ENTERGAME)
+        Vantrix_Pex.Vantrix_Pex_Login(5, login.mLoginUserName, 12, "9")
+        Vantrix_Push.DeleteLocalNotification("3")
+        login.mLoginTicket = nil
+        assert(login.OnVantrixCheckTicket(1) == false)
+        login.UseTavikSDK = false
+        login.OnVantrixExit()
+        Vantrix_H5.OpenH5URL("https://shop.example", 5, "Ann", 12, 2, "9", "Nine")
+    )");
+    EXPECT_THAT(sdk.TakeCalls(),
+                ElementsAre("analytics CLICK_UI_ENTERGAME", HasSubstr(R"("roleName":"Ann")"),
+                            HasSubstr("deleteLocalNotification"), "platform login", HasSubstr("openH5View")));
 }
 
 TEST_F(SDKTest, QuitsOnlyWhenTheUserConfirms) {

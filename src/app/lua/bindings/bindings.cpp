@@ -7,6 +7,7 @@ void BindScene(Lua::Binder& binder);
 void BindControls(Lua::Binder& binder);
 
 void BindEventDispatch(Lua::Binder& binder);
+void BindSDK(Lua::Binder& binder);
 
 std::span<const BindAction> BindActions() {
     static constexpr BindAction actions[] = {
@@ -14,6 +15,7 @@ std::span<const BindAction> BindActions() {
         BindControls,
 
         BindEventDispatch,
+        BindSDK,
     };
     return actions;
 }
