@@ -160,7 +160,9 @@ void Vantrix_LoginModule::OnVantrixCusomerService() {
 }
 
 void Vantrix_LoginModule::ForgetUser() {
-    mLoginTicket = mLoginUserID = mLoginUserName = std::nullopt;
+    mLoginTicket.reset();
+    mLoginUserID.reset();
+    mLoginUserName.reset();
 }
 
 void Vantrix_LoginModule::Release() {
