@@ -4,6 +4,7 @@
 
 #include "app/sdk/providers.h"
 #include "engine/machine.h"
+#include "view/decoration/atmosphere.h"
 
 namespace VoApp {
 
@@ -12,7 +13,9 @@ Common& Common::Instance() {
     return common;
 }
 
-void Common::ShadowClose() {}
+void Common::ShadowClose() {
+    VoView::VoAtmosphere::Instance().SetShadowOpen(false);
+}
 
 void Common::CopyTextToClipboard(const std::string& text) {
     if (Providers::mActivity)
