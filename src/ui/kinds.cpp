@@ -5,6 +5,7 @@
 #include "ui/text/localize.h"
 #include "ui/text/size_cap.h"
 #include "ui/widgets/animations.h"
+#include "ui/widgets/atlas_image.h"
 #include "ui/widgets/effect_blends.h"
 #include "ui/widgets/event_relays.h"
 #include "ui/widgets/markers.h"
@@ -33,6 +34,7 @@ std::span<const ComponentKind> UIComponents() {
         COMPONENT_KIND(KyFXFadeMono),
         COMPONENT_KIND(KyFXScaleMono),
         COMPONENT_KIND(KyGrapicGray),
+        COMPONENT_KIND(KyImage),
         COMPONENT_KIND(SetCanvasBounds),
         COMPONENT_KIND(UIButtonAnimation),
         COMPONENT_KIND(UICameraFitter),
