@@ -197,6 +197,33 @@ void PushFloats(lua_State* L, std::string_view name, std::string_view fields, co
     lua_setmetatable(L, -2);
 }
 
+namespace {
+
+struct KeptValue {
+    ~KeptValue() {
+        if (const auto open = state.lock()) open->FreeLater(reference);
+    }
+
+    std::weak_ptr<State> state;
+    int reference = LUA_NOREF;
+};
+
+}  // namespace
+
+std::any ReadAny(lua_State* L, int index) {
+    const auto kept = std::make_shared<KeptValue>();
+    lua_pushvalue(L, index);
+    kept->reference = luaL_ref(L, LUA_REGISTRYINDEX);
+    kept->state = State::Of(L).Link();
+    return kept;
+}
+
+void PushAny(lua_State* L, const std::any& value) {
+    const auto* kept = std::any_cast<std::shared_ptr<KeptValue>>(&value);
+    if (!kept || (*kept)->state.lock().get() != &State::Of(L)) return PushNil(L);
+    lua_rawgeti(L, LUA_REGISTRYINDEX, (*kept)->reference);
+}
+
 Function::Function(lua_State* L, int index) : m_state(State::Of(L).Link()) {
     if (!lua_isfunction(L, index)) RefuseValue(L, index, "a function");
     lua_pushvalue(L, index);

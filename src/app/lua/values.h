@@ -3,6 +3,7 @@
 // How values cross between C++ and the scripts; docs/scripting.md has the table. Read throws a std::exception that
 // says what it expected, and never runs a script's code.
 
+#include <any>
 #include <array>
 #include <concepts>
 #include <functional>
@@ -29,6 +30,7 @@ uint64_t ReadUnsigned(lua_State* L, int index, uint64_t most);
 int64_t ReadEnum(lua_State* L, int index, const BoundType& type, int64_t least, int64_t most);
 std::string_view ReadText(lua_State* L, int index);
 ScriptValue ReadScriptValue(lua_State* L, int index);  // nil for anything but a bool, number or text
+std::any ReadAny(lua_State* L, int index);             // keeps any value as it is, only to hand it back
 size_t ReadLength(lua_State* L, int index, std::optional<size_t> wanted);
 int PushElement(lua_State* L, int list, size_t index);  // returns where it stands
 void Pop(lua_State* L);
@@ -40,6 +42,7 @@ void PushSigned(lua_State* L, int64_t value);
 void PushUnsigned(lua_State* L, uint64_t value);
 void PushText(lua_State* L, std::string_view text);
 void PushScriptValue(lua_State* L, const ScriptValue& value);
+void PushAny(lua_State* L, const std::any& value);  // nil unless it comes from ReadAny, in this state
 void PushTable(lua_State* L);
 void StoreInTable(lua_State* L);  // takes a key and a value into the table below them
 
@@ -145,6 +148,8 @@ decltype(auto) Read(lua_State* L, int index) {
         return T(ReadText(L, index));
     } else if constexpr (std::same_as<T, ScriptValue>) {
         return ReadScriptValue(L, index);
+    } else if constexpr (std::same_as<T, std::any>) {
+        return ReadAny(L, index);
     } else if constexpr (!fieldsOf<T>.empty()) {
         T value;
         ReadFloats(L, index, TypeName<T>(), fieldsOf<T>, &value);
@@ -209,6 +214,8 @@ void Push(lua_State* L, const T& value, const std::shared_ptr<void>& owner = nul
         PushText(L, value);
     } else if constexpr (std::same_as<T, ScriptValue>) {
         PushScriptValue(L, value);
+    } else if constexpr (std::same_as<T, std::any>) {
+        PushAny(L, value);
     } else if constexpr (!fieldsOf<T>.empty()) {
         PushFloats(L, TypeName<T>(), fieldsOf<T>, &value);
     } else if constexpr (isA<T, std::shared_ptr>) {

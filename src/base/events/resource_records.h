@@ -1,7 +1,6 @@
 #pragma once
 
 #include <memory>
-#include <string>
 
 #include "base/events/event.h"
 
@@ -18,11 +17,6 @@ namespace VoBase {
 
 struct SResourceLoadContext : EventRecord<SResourceLoadContext> {
     std::shared_ptr<VoMedia::VoResCache> cache{};
-};
-
-struct SUILoadDoneContext : EventRecord<SUILoadDoneContext> {
-    std::string szUIName{};
-    std::shared_ptr<VoEngine::SceneObject> uiObj{};
 };
 
 }  // namespace VoBase

@@ -38,6 +38,7 @@ public:
 private:
     friend UIAssetsManager;
 
+    UILoadManager() = default;
     void Release();
 
     std::set<std::string> m_LoadList;

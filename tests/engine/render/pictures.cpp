@@ -118,18 +118,17 @@ TEST(Cameras, DrawTheirLayersInTheirOrder) {
     Stage stage;
     TheGraphics().SetScreenSize(400, 200);
     stage.assets.files = {
-        {"Layers.values", R"(<Values Studio="8"/>)"},
         {"Portrait.texture", R"(<Texture target="64 64"/>)"},
         {"Card.object", R"(<Object><MeshRenderer><Material shader="Shaders/Unlit"/></MeshRenderer></Object>)"},
     };
     SceneObject& set = stage.Make(R"(<Object>
         <Object name="Top"><Camera orthographic="true" size="1" order="1" layers="UI" clear="Depth"/></Object>
         <Object><Camera orthographic="true" size="1" layers="Default" background="#000080"/></Object>
-        <Object name="Studio"><Camera enabled="false" layers="Studio" target="Portrait" background="#00ff00"/></Object>
+        <Object name="Studio"><Camera enabled="false" layers="CamerTexture" target="Portrait" background="#00ff00"/></Object>
         <Object base="Card" position="-0.4 0 9" layer="UI"><Shape form="Quad" color="#ffffff80"/></Object>
         <Object base="Card" position="-0.8 0 2"><Shape form="Quad" color="#ff0000"/></Object>
         <Object base="Card" position="-1.2 0 3"><Shape form="Quad" color="#ffff00"/></Object>
-        <Object base="Card" position="0 1 2" layer="Studio"><Shape form="Quad" size="9 2 1" color="#ff00ff"/></Object>
+        <Object base="Card" position="0 1 2" layer="CamerTexture"><Shape form="Quad" size="9 2 1" color="#ff00ff"/></Object>
         <Object base="Card" position="1 0 2">
             <MeshRenderer><Material _MainTex="Portrait"/></MeshRenderer><Shape form="Quad"/>
         </Object>

@@ -54,7 +54,6 @@ struct Templates : testing::Test {
         stage.engine.AddComponentKinds(kinds);
         stage.assets.files = {
             {"Palette.values", R"(<Values home="#0000ff" away="#ff0000"/>)"},
-            {"Layers.values", R"(<Values Role="8"/>)"},
             {"Plain.coat", R"(<Coat color="$home"/>)"},
             {"Endless.coat", R"(<Coat lining="Endless"/>)"},
             {"Loop.object", R"(<Object><Object base="Loop"/><Object base="Loop"/></Object>)"},
@@ -84,7 +83,7 @@ TEST_F(Templates, CopiesHaveTheSettingsAndPointIntoThemselves) {
     SceneObject& second = stage.scene.Instantiate(first);
     Walker& walker = *second.Get<Walker>();
     EXPECT_EQ(second.Name(), "Hero");
-    EXPECT_EQ(second.Find("Body/Head")->Layer(), 8);
+    EXPECT_EQ(second.Find("Body/Head")->Layer(), 9);
     EXPECT_EQ(walker.speed, 3);
     EXPECT_EQ(walker.gait, Gait::Run);
     EXPECT_EQ(walker.steps, 0);

@@ -24,7 +24,7 @@ struct ScreenLoader : testing::Test, IUILoadCallback {
     ScreenLoader() {
         stage.engine.AddComponentKinds(UIComponents());
         KyCoroutineManager::Instance().Create();
-        PATHS_INIT
+
         events.Listen(EventEngine::Instance());
         loader.mCallback = this;
     }

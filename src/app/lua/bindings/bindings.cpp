@@ -5,6 +5,7 @@ namespace VoApp {
 // Each stands in the file of this folder that is named like it.
 void BindScene(Lua::Binder& binder);
 void BindControls(Lua::Binder& binder);
+void BindScreens(Lua::Binder& binder);
 
 void BindEventDispatch(Lua::Binder& binder);
 void BindSDK(Lua::Binder& binder);
@@ -13,6 +14,7 @@ std::span<const BindAction> BindActions() {
     static constexpr BindAction actions[] = {
         BindScene,
         BindControls,
+        BindScreens,
 
         BindEventDispatch,
         BindSDK,
