@@ -1,7 +1,5 @@
 #pragma once
 
-#include <SDL_scancode.h>
-
 #include <cstdint>
 #include <functional>
 #include <memory>
@@ -195,6 +193,34 @@ public:
     static void ChangerFollowModel(bool bfollow);
     static bool IsFollowPlayer();
 
+    // ---- Sound (util_audio.cpp)
+
+    static float GetMusiceAudioVolume();
+    static void SetMusiceAudioVolume(float volume);
+    static float GetSoundAudioVolume();
+    static void SetSoundAudioVolume(float volume);
+    static bool GetMusiceEnabled();
+    static bool GetSoundEnabled();
+    static void SetMusiceEnabled(int32_t value);
+    static void SetSoundEnabled(int32_t value);
+    static bool IsCurReconnection();
+    static void SetCurReconnection(bool value);
+    static void AudioClean();
+    static void PlayUIAudio(uint32_t id);
+    static void PlayUIAudioWithID(uint32_t id) { PlayUIAudio(id); }
+    static void UIAudioClear();
+    static void TipsAudioPlay(uint32_t id);
+    static void TipsAduioClear();
+    static void BGMAudioPlay(uint32_t id);
+    static void BGMFadeIn(uint32_t id, float time);
+    static void BGMFadeOut(float time);
+    static void SetBGMPitch(float value);
+    static void BGMAuidoPlayClear();
+    static uint32_t ScenePlay(uint32_t id, const Vector3& pos, const Quaternion& qua, bool autoFree);
+    static void SceneRelease();
+    static void PlayerGuideAudio(uint32_t audioID, bool bPlay);
+    static void GuideClean() { AudioClean(); }
+
     // ---- Files in the persistent folder (util_device.cpp). A mark or a name is a plain file name, never a path.
 
     static void SavaFile(const std::string& fileContent, const KyFileType& fileType, const std::string& fileMark);
@@ -211,10 +237,15 @@ public:
     static void OpenURL(const std::string& url);  // http and https only
     static void ApplicationOpenURL(const std::string& url) { OpenURL(url); }
     static float GetBatteryLevel();
-    static int32_t GetBatteryStatus();  // 1 while it charges, otherwise -1
-    static int32_t GetNetWoker();       // 1: no network, 2: a local one, 3: mobile data
-    static bool InputKeyDone(SDL_Scancode key);
+    static int32_t GetBatteryStatus();                 // 1 while it charges, otherwise -1
+    static int32_t GetNetWoker();                      // 1: no network, 2: a local one, 3: mobile data
+    static bool InputKeyDone(const std::string& key);  // the key of that name went down in this frame
     static bool IsNeedBroadcast(uint32_t nItemID);
+
+    // ---- Resources and their version (util_device.cpp)
+
+    static void LoadRes(uint32_t nResID);  // starts to load a bundle of shaders
+    static void LoadScene(uint32_t nResID);
 
     // ---- Texts and lists (util_text.cpp)
 

@@ -17,6 +17,8 @@
 #include "engine/input/input.h"
 #include "engine/machine.h"
 #include "engine/scene/scene.h"
+#include "media/resource/manager.h"
+#include "media/resource/scene_loader.h"
 #include "platform/files.h"
 #include "platform/settings_store.h"
 #include "scheme/lobby/items.h"
@@ -163,12 +165,22 @@ int32_t Util::GetNetWoker() {
     return kind == NetworkKind::MobileData ? 3 : 1;
 }
 
-bool Util::InputKeyDone(SDL_Scancode key) {
-    return VoEngine::TheInput().KeyWentDown(key);
+bool Util::InputKeyDone(const std::string& key) {
+    return VoEngine::TheInput().KeyWentDown(VoEngine::KeyNamed(key));
 }
 
 bool Util::IsNeedBroadcast(uint32_t nItemID) {
     return nItemID != 0 && Loaded<VoScheme::SchemeItemBroadcast>().IsNeedBroadcast(nItemID);
+}
+
+// ---- Resources and their version
+
+void Util::LoadRes(uint32_t nResID) {
+    VoMedia::VoResManager::Instance().LoadShader(nResID);
+}
+
+void Util::LoadScene(uint32_t nResID) {
+    VoMedia::VoSceneLoader::Instance().LoadScene(nResID);
 }
 
 }  // namespace VoApp

@@ -1,5 +1,7 @@
 #include "engine/input/input.h"
 
+#include <stdexcept>
+
 #include "engine/engine.h"
 #include "engine/render/graphics.h"
 #include "engine/scene/scene.h"
@@ -207,6 +209,12 @@ void Input::SetPaused(bool isPaused) {
     if (std::exchange(m_isPaused, isPaused) == isPaused) return;
     SetFocus(!isPaused);
     TheScene().TellPause(isPaused);
+}
+
+SDL_Scancode KeyNamed(const std::string& name) {
+    const SDL_Scancode key = SDL_GetScancodeFromName(name.c_str());
+    if (key == SDL_SCANCODE_UNKNOWN) throw std::invalid_argument("there is no key " + name);
+    return key;
 }
 
 }  // namespace VoEngine

@@ -5,6 +5,7 @@
 #include <bitset>
 #include <list>
 #include <optional>
+#include <string>
 #include <vector>
 
 #include "base/guarded_call.h"
@@ -90,6 +91,9 @@ private:
 };
 
 Input& TheInput();  // the running Engine's
+
+// The key with a name like "A", "Space" or "Escape". Throws if there is none.
+SDL_Scancode KeyNamed(const std::string& name);
 
 // Calls the object's running handlers of that kind, if there is an object. What one throws is logged.
 template <class Handler, class... Parameters, class... Args>

@@ -7,17 +7,21 @@ void BindScene(Lua::Binder& binder);
 void BindControls(Lua::Binder& binder);
 void BindScreens(Lua::Binder& binder);
 
+void BindEnumerations(Lua::Binder& binder);
+void BindPlayRows(Lua::Binder& binder);
+void BindLobbyRows(Lua::Binder& binder);
+void BindMatchRecords(Lua::Binder& binder);
+void BindEventRecords(Lua::Binder& binder);
+void BindFacades(Lua::Binder& binder);
 void BindEventDispatch(Lua::Binder& binder);
 void BindSDK(Lua::Binder& binder);
 
 std::span<const BindAction> BindActions() {
     static constexpr BindAction actions[] = {
-        BindScene,
-        BindControls,
-        BindScreens,
+        BindScene,        BindControls, BindScreens,
 
-        BindEventDispatch,
-        BindSDK,
+        BindEnumerations, BindPlayRows, BindLobbyRows,     BindMatchRecords,
+        BindEventRecords, BindFacades,  BindEventDispatch, BindSDK,
     };
     return actions;
 }

@@ -31,12 +31,6 @@ Component* ComponentOf(const SceneObject& object, std::string_view name) {
     return found;
 }
 
-SDL_Scancode KeyNamed(const std::string& name) {
-    const SDL_Scancode key = SDL_GetScancodeFromName(name.c_str());
-    if (key == SDL_SCANCODE_UNKNOWN) throw std::invalid_argument("there is no key " + name);
-    return key;
-}
-
 void BindSceneObject(Lua::Binder& binder) {
     binder.Class<SceneObject>("SceneObject")
         .Property("name", &SceneObject::Name, &SceneObject::SetName)
