@@ -12,6 +12,9 @@ std::string SchemeBundle() {
 std::string BuiltInBundle() {
     return BUILT_IN_BUNDLE;
 }
+std::string UpdateFolder() {
+    return UPDATE_FOLDER;
+}
 std::string RecordedMatch() {
     return RECORDED_MATCH;
 }

@@ -6,15 +6,17 @@
 #include <exception>
 #include <string>
 
+#include "game_folder.h"
 #include "standin/servers.h"
 
 int main(int argc, char** argv) try {
-    StandIn::Settings settings;
+    StandIn::Settings settings{.updateFolder = UpdateFolder()};
     CLI::App commandLine(
         "Runs the least servers that the client needs, on this machine only. Save what it prints as ClientURL.xml in "
         "each client's own folder.",
         "standin");
-    commandLine.add_option("FOLDER", settings.updateFolder, "Holds version.xml and the bundles that it lists");
+    commandLine.add_option("FOLDER", settings.updateFolder, "Holds version.xml and the bundles that it lists")
+        ->capture_default_str();
     commandLine.add_flag("--tcp", settings.bTcp, "Plays matches over TCP and not over UDP");
     commandLine.add_option("--wait", settings.searchTime, "Milliseconds until the computer takes the empty seats")
         ->capture_default_str();

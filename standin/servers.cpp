@@ -22,6 +22,9 @@ constexpr const char* noticesText = R"(<root showNotice="true">
 </root>
 )";
 
+// Every client is at least as new as this.
+constexpr const char* noUpdateText = "<root><version>0.0.0</version><files/></root>\n";
+
 constexpr const char* serverListPattern = R"(<root>
     <url>
         <agent ip="127.0.0.1" port="{0}"/>
@@ -43,7 +46,9 @@ public:
     Web(const std::string& updateFolder, uint16_t lobbyPort) {
         Serve("/notices.xml", noticesText);
         Serve("/servers.xml", Format(serverListPattern, lobbyPort));
-        if (!updateFolder.empty() && !m_server.set_mount_point("/update/", updateFolder))
+        if (updateFolder.empty())
+            Serve("/update/version.xml", noUpdateText);
+        else if (!m_server.set_mount_point("/update/", updateFolder))
             throw std::runtime_error(updateFolder + " is no folder");
         m_server.set_payload_max_length(0);
         // The default options would let another program have the same port.

@@ -3,6 +3,7 @@
 #include "app/sdk/receiver.h"
 #include "app/startup/performance_test.h"
 #include "app/startup/resume_probe.h"
+#include "app/version/version.h"
 #include "engine/engine.h"
 #include "media/kinds.h"
 #include "ui/kinds.h"
@@ -15,6 +16,7 @@ std::span<const VoEngine::ComponentKind> AppComponents() {
         COMPONENT_KIND(KyReconnect),
         COMPONENT_KIND(PerformanceTestMono),
         COMPONENT_KIND(Vantrix_BindCallBack),
+        COMPONENT_KIND(Version),
     };
     return kinds;
 }

@@ -40,6 +40,7 @@ const Attributes<SScpClientURL> SScpClientURL::attributes = {
     {"Notice", nullptr, &SScpClientURL::szNoticeURL},
     {"ServerList", nullptr, &SScpClientURL::szServerListURL},
     {"DDAB", "android", &SScpClientURL::szDDABURL},
+    {"DDAB", "allowHttp", &SScpClientURL::bAllowHttp},
 };
 
 std::string SScpClientURL::ToString() const {
@@ -53,6 +54,9 @@ bool SchemeClientURL::OnXMLLoad(const VoXMLReader& reader, int32_t) {
         mClientURL = {};
         ReadAttributes(reader, reader.mRootNode, mClientURL);
     }
+    mAppURL.clear();
+    for (const pugi::xml_node store : reader.mRootNode.child("Stores").children())
+        mAppURL[reader.GetString(store, "operator")] = reader.GetString(store, "url");
     TRACE::Log("{0}", mClientURL.ToString());
     return true;
 }

@@ -1,5 +1,8 @@
 #pragma once
 
+#include <map>
+#include <string>
+
 #include "scheme/reading/attributes.h"
 #include "scheme/reading/table.h"
 
@@ -9,7 +12,8 @@ namespace VoScheme {
 struct SScpClientURL {
     std::string szNoticeURL;
     std::string szServerListURL;
-    std::string szDDABURL;  // downloads of changed bundles
+    std::string szDDABURL;    // downloads of changed bundles
+    bool bAllowHttp = false;  // szDDABURL may be plain http, even for another machine
 
     std::string ToString() const;
 
@@ -31,6 +35,8 @@ public:
     bool OnXMLLoad(const VoXMLReader& reader, int32_t tag) override;
 
     SScpClientURL mClientURL;
+    // The app's store pages, by the id of the platform's operator. They always come from the packaged text.
+    std::map<std::string, std::string> mAppURL;
 };
 
 }  // namespace VoScheme
