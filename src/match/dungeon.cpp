@@ -49,6 +49,7 @@ bool Dungeon::Create(const SDungeonInit& init) {
     mLocal.mLocalID = player.mLocalID;
     mLocal.IsGuide = player.m_bGuide;
     mLocal.IsGuideDungeon = player.m_bGuideDungeon;
+    mLocal.IsReplay = mDungeonCombatType == DungeonCombatType::Replay;
 
     mEventEngine = std::make_unique<LSEventEngine>();
     mGroundManager = std::make_unique<GroundManager>();
@@ -101,6 +102,10 @@ bool Dungeon::HasWorkingView() const {
 
 void Dungeon::Reset() {
     if (mSceneView) mSceneView->Reset();
+    ResetRules();
+}
+
+void Dungeon::ResetRules() {
     mObjManager->Reset();
     mSceneSkillManager->Reset();
 }

@@ -47,7 +47,8 @@ public:
     // manager frees it. It may also be called after Create has failed.
     virtual void Release();
     bool IsReleased() const { return m_isReleased; }
-    void Reset();  // puts objects, views and scene skills back for the next kick-off
+    void Reset();       // puts objects, views and scene skills back for the next kick-off
+    void ResetRules();  // the same without the views
 
     bool Update() override;  // once per rendered frame
     bool OnEventExecute(VoEventID nEventID, VoEventType nSrcType, uint32_t nSrcID,

@@ -6,9 +6,11 @@
 #include "base/events/match_records.h"
 #include "base/log.h"
 #include "base/math/random.h"
+#include "base/script_bridge.h"
 #include "match/modes/local_match.h"
 #include "match/modes/record_file.h"
 #include "match/modes/replay.h"
+#include "match/modes/tutorial.h"
 #include "match/online/match_client.h"
 #include "match/online/network_match.h"
 #include "match/player_control.h"
@@ -109,6 +111,18 @@ void DungeonManager::StartLocal(std::vector<std::shared_ptr<SMatchHero>> heroes,
         TRACE::LogError("DungeonManager::CreateDungeonLocal Create return false ...");
 }
 
+void DungeonManager::CreateDungeonGuide() {
+    if (!BeginLocal("CreateDungeonGuide")) return;
+    ClientMatch::Instance().SetHeroList(DungeonGuide::MakeGuideMatchHero());
+    const SScpGuideDungeon& scheme = Scp<SchemeGuideDungeon>().Get();
+    const SDungeonInit init{static_cast<PlayModel>(scheme.nPlayModel), static_cast<VersusType>(scheme.nVersusType),
+                            scheme.nDungeonID, scheme.nSceneID, scheme.nSceneID};
+    if (Start(std::make_unique<DungeonGuide>(), init))
+        VoHelper::CallLuaFunc("CreateDungeonGuideDone");
+    else
+        TRACE::LogError("DungeonManager::CreateDungeonGuide Create return false ...");
+}
+
 void DungeonManager::CreateDungeonGuideLocal() {
     if (!BeginLocal("CreateDungeonGuideLocal")) return;
     const SchemeGuideDungeon& scheme = Scp<SchemeGuideDungeon>();
@@ -196,6 +210,18 @@ void DungeonManager::AllPlayerReady() {
 
 void DungeonManager::OnPause(bool bPause) {
     if (mCurDungeon) mCurDungeon->OnPause(bPause);
+}
+
+void DungeonManager::SetDungeonGuideInfo(int32_t nIndex) {
+    if (auto* tutorial = dynamic_cast<DungeonGuide*>(mCurDungeon.get())) tutorial->SetDungeonGuideInfo(nIndex);
+}
+
+void DungeonManager::ResetDungeonGuideInfo() {
+    if (auto* tutorial = dynamic_cast<DungeonGuide*>(mCurDungeon.get())) tutorial->ResetDungeonGuideInfo();
+}
+
+void DungeonManager::AddGuideBuff(std::string_view szParam) {
+    if (auto* tutorial = dynamic_cast<DungeonGuide*>(mCurDungeon.get())) tutorial->AddGuideBuff(szParam);
 }
 
 void DungeonManager::DungeonGuidePause(bool bPause) {

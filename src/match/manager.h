@@ -32,6 +32,7 @@ public:
                            uint64_t nSeed);
     // szCR is the text of a record file. When the record is refused, failure gets the line and the reason.
     void CreateDungeonReplay(std::string_view szCR, std::string* failure = nullptr);
+    void CreateDungeonGuide();       // the tutorial; calls the script function CreateDungeonGuideDone once it is made
     void CreateDungeonGuideLocal();  // the practice match after the tutorial
     void CreateDungeonLocal(std::vector<std::shared_ptr<SMatchHero>> matchHeroList, uint32_t sceneID);
     // Makes a match of the player with and against AI heroes. With bClone they all play the player's hero.
@@ -45,7 +46,12 @@ public:
 
     void AllPlayerReady();
     void OnPause(bool bPause);
-    void DungeonGuidePause(bool bPause);
+
+    // How the scripts lead the tutorial. The first three call DungeonGuide, and do nothing in any other match.
+    void SetDungeonGuideInfo(int32_t nIndex);
+    void ResetDungeonGuideInfo();
+    void AddGuideBuff(std::string_view szParam);
+    void DungeonGuidePause(bool bPause);  // makes everything but the balls stand still, or go on
     void AddGuideSceneStaticObjects(uint32_t nID);
 
     std::unique_ptr<Dungeon> mCurDungeon;

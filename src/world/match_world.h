@@ -28,6 +28,7 @@ struct LocalPlayer {
     TeamType mLocalTeam = TeamType::None;
     bool IsGuide = false;         // the scripted tutorial
     bool IsGuideDungeon = false;  // the practice match with tips
+    bool IsReplay = false;        // he only watches a recorded match
     uint32_t m_nScore = 0;        // the score with which his side earns him a reward
     uint32_t m_nItemID = 0;       // the item of that reward; 0: none
 };

@@ -41,9 +41,6 @@ int main(int argc, char** argv) {
     for (uint64_t round = 1; round <= mostRounds; ++round) {
         PlayRound(round, tally, printer);
         missing = tally.NeverRan();
-        // Only the dog's own states fire this event, and a dog has none yet.
-        std::erase(missing, "event DogStatusChange");
-        std::erase(missing, "action DogChangeStatus");
         if (missing.empty()) return 0;
     }
     for (const std::string& kind : missing)

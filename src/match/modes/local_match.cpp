@@ -29,25 +29,31 @@ void DungeonLocal::OnMakeFrame() {
     mLSFrameList.push_back({m_nFrameID++, std::exchange(m_OpDataList, {})});
 }
 
+std::shared_ptr<SMatchHero> DungeonLocal::MakeHero(const SGuideDungeonHeroInfo& info, uint32_t nUserID) {
+    auto hero = std::make_shared<SMatchHero>();
+    hero->HeroInfo[HeroPubProp::ID] = info.nHeroID;
+    hero->HeroInfo[HeroPubProp::Level] = 1;
+    hero->nHeadID = 1;
+    hero->nCamp = info.nCamp;
+    if (info.bLocal) {
+        hero->nUserID = ClientLogin::Instance().mUserID;
+        hero->szName = ClientLogin::Instance().mNickname;
+    } else {
+        hero->nUserID = nUserID;
+        hero->szName = info.szHeroName;
+        hero->bAI = true;
+        hero->nProgress = 100;
+    }
+    return hero;
+}
+
 std::vector<std::shared_ptr<SMatchHero>> DungeonLocal::MakeGuideLocalMatchHero() {
     std::vector<std::shared_ptr<SMatchHero>> heroes;
     for (const SGuideDungeonHeroInfo& info : VoScheme::Scp<SchemeGuideDungeon>().m_GuideLocalHeros) {
-        auto hero = std::make_shared<SMatchHero>();
-        hero->HeroInfo[HeroPubProp::ID] = info.nHeroID;
-        hero->HeroInfo[HeroPubProp::Level] = 1;
-        hero->nHeadID = 1;
+        auto hero = MakeHero(info, static_cast<uint32_t>(heroes.size()) + 1);
         hero->nAIID = info.nAIID;
-        hero->nCamp = info.nCamp == ObjCamp::Camp1 ? ObjCamp::Camp1 : ObjCamp::Camp2;
-        if (info.bLocal) {
-            hero->nUserID = ClientLogin::Instance().mUserID;
-            hero->szName = ClientLogin::Instance().mNickname;
-            PlayerControl::Instance().SetLocalUserID(hero->nUserID, true, false, true);
-        } else {
-            hero->nUserID = static_cast<uint32_t>(heroes.size()) + 1;
-            hero->szName = info.szHeroName;
-            hero->bAI = true;
-            hero->nProgress = 100;
-        }
+        if (hero->nCamp != ObjCamp::Camp1) hero->nCamp = ObjCamp::Camp2;
+        if (info.bLocal) PlayerControl::Instance().SetLocalUserID(hero->nUserID, true, false, true);
         heroes.push_back(std::move(hero));
     }
     return heroes;

@@ -7,6 +7,10 @@
 
 #include "match/dungeon.h"
 
+namespace VoScheme {
+struct SGuideDungeonHeroInfo;
+}
+
 namespace VoWorld {
 
 // A match that is played on this client alone. It makes its own frames out of the player's inputs, as a server would.
@@ -23,6 +27,12 @@ public:
     uint32_t m_nFrameID = 0;  // the id of the next frame
     std::vector<LSOpData> m_OpDataList;
     std::deque<LockStepServerFrame> mLSFrameList;  // made and not yet played
+
+protected:
+    explicit DungeonLocal(DungeonCombatType nDungeonCombatType) : Dungeon(nDungeonCombatType) {}  // adds no statuses
+
+    // The player for an entry of the table GuideDungeon. The local one has the id and name of the login instead.
+    static std::shared_ptr<SMatchHero> MakeHero(const SGuideDungeonHeroInfo& info, uint32_t nUserID);
 };
 
 class DungeonStatusCombat_Local : public DungeonStatusCombat, public IEventSink {

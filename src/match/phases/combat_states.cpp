@@ -1,7 +1,6 @@
 #include "match/phases/combat_states.h"
 
 #include <algorithm>
-#include <span>
 #include <utility>
 
 #include "base/events/camera_records.h"
@@ -13,13 +12,14 @@
 #include "match/dungeon.h"
 #include "match/online/battle_messages.h"
 #include "match/online/match_client.h"
+#include "match/phases/line_up.h"
+#include "match/phases/tutorial_states.h"
 #include "match/player_control.h"
 #include "match/result/result_record.h"
 #include "match/result/scoring.h"
 #include "scheme/play/scenes.h"
 #include "world/control/ai_component.h"
 #include "world/hero/followers.h"
-#include "world/object/camp.h"
 #include "world/object/property.h"
 #include "world/object/registry.h"
 #include "world/scene_view.h"
@@ -31,54 +31,11 @@ namespace {
 constexpr uint32_t uiInterval = 1000;
 constexpr uint32_t endDelay = 2000;
 
-void Announce(VoEventType type, std::shared_ptr<const IEventContext> context = nullptr) {
-    EventEngine::Instance().FireExecute(VoEventID::Combat, type, 0, std::move(context));
-}
-
-void PlayAnim(const Obj& obj, ObjAnimType type) {
-    obj.FireView(VoEventType::PlayAnim, ObjCommandAnim{.mType = type});
-}
-
-void ShowBorn(const Obj& obj) {
-    obj.FireView(VoEventType::ObjBorn, ObjCommandViewBorn{.bStart = true});
-}
-
-void Put(const Obj& obj, const Vector3& place, int32_t angle) {
-    obj.mComBase->SetPosition({CeilToInt(place.x), CeilToInt(place.z)}, angle);
-}
-
-// Moves an object's view to the place at once, so that it isn't seen gliding there.
-void PutView(const Dungeon& match, uint32_t nID, const Vector3& place) {
-    if (!match.mSceneView) return;
-    const auto height = static_cast<float>(match.mSceneScheme->nFloorY);
-    match.mSceneView->SetPosition(nID, Vector3{place.x, height, place.z} / G::UNIT);
-}
-
-// The heroes take the places of their side, in the order of the match's players, and their followers come along.
-void PlaceHeroes(const Dungeon& match, bool isPreview) {
-    const SScpScene& scene = *match.mSceneScheme;
-    const ObjAnimType anim = isPreview ? ObjAnimType::ReadyPose : ObjAnimType::Idle;
-    std::array<std::span<const Vector3>, TeamType::Max> free{isPreview ? scene.camp1PosList : scene.camp1ReadyPos,
-                                                             isPreview ? scene.camp2PosList : scene.camp2ReadyPos};
-    for (const Obj* hero : match.Heroes()) {
-        PlayAnim(*hero, anim);
-        std::span<const Vector3>& places = free[hero->mComCamp->IsHomeView() ? TeamType::Home : TeamType::Away];
-        if (places.empty()) {
-            TRACE::LogError("{0}::OnEnter 角色预览坐标配置有问题，Scene配置ID为：{1}",
-                            isPreview ? "CombatStatePreview" : "CombatStateStartCD", scene.nID);
-            return;
-        }
-        Put(*hero, places.front(), CeilToInt(places.front().y));
-        if (!isPreview) PutView(match, hero->mID, places.front());
-        places = places.subspan(1);
-
-        for (const Obj* follower : Followers(*hero)) {
-            follower->GetCom<ObjComFollow>()->ReSetPosition(isPreview);
-            PlayAnim(*follower, anim);
-            if (isPreview) ShowBorn(*follower);
-        }
-        if (isPreview) ShowBorn(*hero);
-    }
+// Makes a phase, or the one that replaces it in the tutorial.
+template <class Usual, class InTutorial>
+std::unique_ptr<CombatStateBase> NewPhase(DungeonStatusCombat& owner) {
+    if (owner.mID() == DungeonStatusID::Combat_Guide) return std::make_unique<InTutorial>(owner);
+    return std::make_unique<Usual>(owner);
 }
 
 }  // namespace
@@ -91,6 +48,10 @@ void CombatStateBase::ChangeState(ECombatStateType type) const {
     m_Dungeon.mCombatStateManager->ChangeState(type);
 }
 
+void CombatStateBase::Announce(VoEventType type, std::shared_ptr<const IEventContext> context) {
+    EventEngine::Instance().FireExecute(VoEventID::Combat, type, 0, std::move(context));
+}
+
 void CombatStateBase::OnEnter() {
     VoHelper::CallLuaFunc("OnCombatStateEnter", {static_cast<int64_t>(mType()), static_cast<int64_t>(m_Dungeon.mID())});
 }
@@ -101,9 +62,12 @@ void CombatStateBase::OnExit() {
 
 CombatStateManager::CombatStateManager(DungeonStatusCombat& owner)
     : m_Owner(owner),
-      m_StateList{std::make_unique<CombatStateNone>(owner),    std::make_unique<CombatStatePreview>(owner),
-                  std::make_unique<CombatStateReady>(owner),   std::make_unique<CombatStateStartCD>(owner),
-                  std::make_unique<CombatStatePlaying>(owner), std::make_unique<CombatStateCelebrate>(owner),
+      m_StateList{std::make_unique<CombatStateNone>(owner),
+                  NewPhase<CombatStatePreview, CombatGuide_Preview>(owner),
+                  NewPhase<CombatStateReady, CombatGuide_Ready>(owner),
+                  NewPhase<CombatStateStartCD, CombatGuide_StartCD>(owner),
+                  NewPhase<CombatStatePlaying, CombatGuide_Playing>(owner),
+                  NewPhase<CombatStateCelebrate, CombatGuide_Celebrate>(owner),
                   std::make_unique<CombatStateEnd>(owner)},
       m_CurState(m_StateList[0].get()) {
     m_subscriptions.Add(*owner.m_Owner.mEventEngine, this, VoEventID::Combat, VoEventType::CombatWin);
@@ -133,10 +97,10 @@ bool CombatStateManager::OnEventExecute(VoEventID, VoEventType, uint32_t, const 
     return true;
 }
 
-void CombatStatePreview::OnEnter() {
+void CombatStatePreview::LineUp(bool withFollowers) {
     const Dungeon& match = Match();
     m_nDungeonPreviewTime = match.mDungeonScheme->nPreviewTime;
-    PlaceHeroes(match, true);
+    PlaceHeroes(match, /*isPreview=*/true, withFollowers);
     match.mObjManager->mUpdateType = ObjUpdateType::None;
     const std::vector<Vector3>& places = match.mSceneScheme->ballPosList;
     for (size_t i = 0; i < match.mObjManager->mBallList.size(); ++i) {
@@ -144,6 +108,10 @@ void CombatStatePreview::OnEnter() {
         Put(ball, i < places.size() ? places[i] : match.mSceneScheme->ballCenterPos, 0);
         ShowBorn(ball);
     }
+}
+
+void CombatStatePreview::OnEnter() {
+    LineUp(/*withFollowers=*/true);
     Announce(VoEventType::CombatPreview);
     PlayerControl::Instance().bShowRoleLine = false;
     CombatStateBase::OnEnter();
@@ -179,7 +147,7 @@ void CombatStateReady::Update(uint32_t nDeltaTime) {
 void CombatStateStartCD::OnEnter() {
     Match().Reset();
     m_nDungeonStartTime = Match().mDungeonScheme->nStartCD;
-    PlaceHeroes(Match(), false);
+    PlaceHeroes(Match(), /*isPreview=*/false, /*withFollowers=*/true);
     PlaceBalls();
     auto context = std::make_shared<SCombatReadyContext>();
     context->bReplay = m_Dungeon.mID() == DungeonStatusID::Combat_Replay;
@@ -240,11 +208,15 @@ void CombatStatePlaying::Update(uint32_t nDeltaTime) {
     }
 }
 
-// With several balls, play goes on until all of them are in a goal.
-bool CombatStatePlaying::OnEventExecute(VoEventID, VoEventType, uint32_t, const IEventContext* context) {
+void CombatStatePlaying::KeepGoal(const IEventContext* context) const {
     const auto* goal = As<SBallShotContext>(context);
     auto& celebrate = *m_Dungeon.mCombatStateManager->Get<CombatStateCelebrate>(ECombatStateType::Celebrate);
     celebrate.m_Context = goal ? std::make_shared<const SBallShotContext>(*goal) : nullptr;
+}
+
+// With several balls, play goes on until all of them are in a goal.
+bool CombatStatePlaying::OnEventExecute(VoEventID, VoEventType, uint32_t, const IEventContext* context) {
+    KeepGoal(context);
     const auto isIn = [](const Obj* ball) { return ball->mComProp->HasFlag(ObjFlagID::OnGoal); };
     if (std::ranges::all_of(Match().mObjManager->mBallList, isIn)) ChangeState(ECombatStateType::Celebrate);
     return true;

@@ -46,6 +46,8 @@ public:
 protected:
     Dungeon& Match() const;
     void ChangeState(ECombatStateType type) const;
+    // Fires an event of the group Combat on the client's bus.
+    static void Announce(VoEventType type, std::shared_ptr<const IEventContext> context = nullptr);
 
     DungeonStatusCombat& m_Dungeon;
 };
@@ -96,6 +98,9 @@ public:
     void Update(uint32_t nDeltaTime) override;
     void AddTo(StateDigest& state) const override { ADD_FIELDS(state, m_nDungeonPreviewTime); }
 
+protected:
+    void LineUp(bool withFollowers);  // places heroes and balls, and starts the time
+
 private:
     int64_t m_nDungeonPreviewTime = 0;  // milliseconds left, like the times of the other states
 };
@@ -122,10 +127,11 @@ public:
     void Update(uint32_t nDeltaTime) override;
     void AddTo(StateDigest& state) const override { ADD_FIELDS(state, m_nDungeonStartTime); }
 
+protected:
+    int64_t m_nDungeonStartTime = 0;
+
 private:
     void PlaceBalls() const;
-
-    int64_t m_nDungeonStartTime = 0;
 };
 
 // Its clock is the match's nCurTime, which runs on from one kick-off to the next.
@@ -140,6 +146,9 @@ public:
     bool OnEventExecute(VoEventID nEventID, VoEventType nSrcType, uint32_t nSrcID,
                         const IEventContext* context) override;
     void AddTo(StateDigest& state) const override { ADD_FIELDS(state, m_nDungeonTime); }
+
+protected:
+    void KeepGoal(const IEventContext* context) const;  // hands the record of a BallShot to the celebration
 
 private:
     uint32_t m_nDungeonTime = 0;
@@ -158,10 +167,12 @@ public:
 
     std::shared_ptr<const SBallShotContext> m_Context;  // the last goal; null before the first
 
+protected:
+    int64_t m_nDungeonCelebrateTime = 0;
+
 private:
     enum class CelebrateStatusType : int32_t { Delay = 0, Play = 1 };
 
-    int64_t m_nDungeonCelebrateTime = 0;
     int64_t m_nDelayTime = 0;
     CelebrateStatusType m_StatusType = CelebrateStatusType::Delay;
 };

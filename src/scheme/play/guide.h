@@ -147,12 +147,12 @@ enum class GuideDungeonTipConditionType : int32_t {
     HoldInvincible = 11,
 };
 
-// A tip of the tutorial match. When its conditions hold, it fires the statistics event szAction, which makes the combat
+// A tip of the practice match. When its conditions hold, it fires the statistics event szAction, which makes the combat
 // tips for that event appear.
 struct SScpGuideDungeonTip {
     uint32_t nID = 0;
     ParamList<GuideDungeonTipParam> szCondition;  // all must hold; an empty list always holds
-    uint32_t nInterval = 0;                       // between two checks
+    uint32_t nInterval = 0;                       // the least time between two of its events
     EStatisticsType szAction{};
     bool bIsUnreadable = false;  // it has conditions, but none that the table understands
 

@@ -10,6 +10,7 @@
 #include "world/ball/ball_actions.h"
 #include "world/buff/buff_holder.h"
 #include "world/control/ai_component.h"
+#include "world/control/dog_states.h"
 #include "world/control/hero_actions.h"
 #include "world/control/skill_action.h"
 #include "world/hero/followers.h"
@@ -38,6 +39,7 @@ std::unique_ptr<AIExecutor> New() {
 constexpr ExecutorKind executorKinds[] = {
     {ObjAIType::State, New<AIExecutorState>},
     {ObjAIType::BT, New<AIExecutorBT>},
+    {ObjAIType::State_Dog, New<AIExecutorState_Dog>},
 };
 
 KyVector2 Direction(const Vector3& dir) {
@@ -63,19 +65,20 @@ std::unique_ptr<AIExecutor> NewExecutor(ObjAIType type) {
 // The states of a hero
 
 bool AIExecutorState::Create(Obj& owner, const SObjComAIInit& init) {
-    const auto add = [this](std::unique_ptr<AIState> state) {
-        const auto index = static_cast<size_t>(state->mID());
-        m_StateList[index] = std::move(state);
-    };
-    add(std::make_unique<AIStateIdle>());
-    add(std::make_unique<AIStateDeath>());
-    add(std::make_unique<AIStateBallControl>());
-    add(std::make_unique<AIStateDogControl>());
+    AddState(std::make_unique<AIStateIdle>());
+    AddState(std::make_unique<AIStateDeath>());
+    AddState(std::make_unique<AIStateBallControl>());
+    AddState(std::make_unique<AIStateDogControl>());
     return AIExecutor::Create(owner, init);
 }
 
+void AIExecutorState::AddState(std::unique_ptr<AIState> state) {
+    const auto index = static_cast<size_t>(state->mID());
+    m_StateList[index] = std::move(state);
+}
+
 void AIExecutorState::Update(ObjComAI& ai, uint32_t nDeltaTime) {
-    if (!m_CurState) Enter(ai, AIStateID::Idle);
+    if (!m_CurState) Enter(ai, FirstState());
     const AIStateID next = m_CurState->Update(*mOwner, ai, nDeltaTime);
     if (next == m_CurState->mID()) return;
     m_CurState->OnExit(*mOwner, ai);

@@ -122,6 +122,8 @@ public:
     void AddTo(StateDigest& state) const override;
 
 protected:
+    virtual AIStateID FirstState() const { return AIStateID::Idle; }
+    void AddState(std::unique_ptr<AIState> state);
     void Enter(ObjComAI& ai, AIStateID state);
 
     std::array<std::unique_ptr<AIState>, static_cast<size_t>(AIStateID::Max)> m_StateList;

@@ -46,7 +46,8 @@ void AIActionDeath::Enter() {
 
     bool hasLivingFollower = false;
     for (const Obj* follower : LivingFollowers(*mOwner)) {
-        follower->mComProp->AddFlag(ObjFlagID::DogControl);
+        // Exit takes the flag away once, so one that the hero was already steering must not get it a second time.
+        if (!follower->mComProp->HasFlag(ObjFlagID::DogControl)) follower->mComProp->AddFlag(ObjFlagID::DogControl);
         hasLivingFollower = true;
     }
     // The player has nobody left to steer, so he may drag the camera around.

@@ -1,6 +1,7 @@
 #include "world/object/registry.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "base/text/enum_name.h"
 #include "base/text/format.h"
@@ -54,6 +55,17 @@ void ObjManager::Reset() {
         Leave(obj);
     }
     m_DeleteList.clear();
+    m_isClearing = false;
+}
+
+void ObjManager::RemoveWaiting() {
+    m_isClearing = true;
+    for (Obj* obj : std::exchange(m_AddList, {})) {
+        if (obj->mDontDestroy)
+            m_AddList.push_back(obj);
+        else
+            obj->OnDelete();
+    }
     m_isClearing = false;
 }
 

@@ -46,9 +46,10 @@ public:
 
     bool Create(MatchWorld* owner);
     void Release();
-    void Reset();  // when play restarts: resets the objects with mDontDestroy and removes the others
+    void Reset();          // when play restarts: resets the objects with mDontDestroy and removes the others
+    void RemoveWaiting();  // removes the objects that wait to join, which Reset doesn't; those with mDontDestroy stay
     void Update(uint32_t nDeltaTime);
-    // True during Reset and Release, so that an OnDelete can tell that its object didn't end in play.
+    // True during Reset, RemoveWaiting and Release, so that an OnDelete can tell that its object didn't end in play.
     bool IsClearing() const { return m_isClearing; }
 
     // Null for an object that waits to join.

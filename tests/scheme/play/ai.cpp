@@ -196,7 +196,7 @@ TEST(TreeText, EveryHeroHasOne) {
         ASSERT_TRUE(text) << row.szName;
         VoXMLReader reader;
         reader.Load(row.szName, *text, 0);
-        EXPECT_GT(ReadTree(reader).size(), 10u);
+        EXPECT_GT(ReadTree(reader).size(), row.nID < 21 ? 10u : 1u) << "only the tutorial's, from 21 on, are small";
     }
 }
 

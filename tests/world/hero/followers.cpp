@@ -48,7 +48,6 @@ TEST_F(Dog, WalksNoFurtherThanItsPlace) {
         dog.mComMove->Move(right, 2000);
         EXPECT_EQ(dog.mComBase->mPosition, c.end);
     }
-    match.Tick();
     EXPECT_EQ(match.mEvents.Count(VoEventID::Obj, VoEventType::ObjDogStatusChange, &hero), 2u);
 }
 

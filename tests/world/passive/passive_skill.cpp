@@ -11,7 +11,6 @@
 #include "support/temp_folder.h"
 #include "world/ball/ball.h"
 #include "world/hero/damage.h"
-#include "world/hero/followers.h"
 #include "world/object/movement.h"
 #include "world/scene/scene_objects_creator.h"
 #include "world/skill/skill_component.h"
@@ -132,9 +131,7 @@ TEST(PassiveSkillEvents, EachComesOnceForItsOwnCause) {
         match.Tick(2);
         match.Cast(doer, SkillType::Shoot, up);
     };
-    const Cause freeDog = [](PassiveBench& match, Obj& doer, Obj&) {
-        match.Follower(doer).GetCom<ObjComFollow_Dog>()->ChangeState(EDogStatus::FreeControl);
-    };
+    const Cause dogBeginsToTrail = [](PassiveBench& match, Obj& doer, Obj&) { match.Follower(doer); };
     const struct {
         const char* event;
         const Cause& cause;
@@ -150,7 +147,7 @@ TEST(PassiveSkillEvents, EachComesOnceForItsOwnCause) {
         {"7", attack, 1, 0},
         {"7", pass, 0, 0},
         {"8", kill, 0, 1},
-        {"9", freeDog, 1, 0},
+        {"9", dogBeginsToTrail, 1, 0},
     };
     for (const auto& each : cases) {
         for (const bool isDoer : {true, false}) {
