@@ -186,6 +186,11 @@ public:
         m_members.AddProperty(name, std::invocable<Getter>, CallableOf<Self>(get), CallableOf<Self>(set));
         return *this;
     }
+    template <class Setter>
+    ClassBinder& WriteOnly(std::string_view name, Setter set) {
+        m_members.AddProperty(name, false, {}, CallableOf<Self>(set));
+        return *this;
+    }
     template <class... Parameters>
     ClassBinder& Constructor() {
         m_members.AddConstructor(CallableOf<Self>([](Parameters... args) { return std::make_shared<Self>(args...); }));

@@ -46,7 +46,7 @@ void VoAudio::Start(const SScpAudio& scp, bool bOneShot) {
 VoAudioKernelAS& VoAudio::GetKernelAS(uint32_t resID, bool loop) {
     VoAudioKernelAS* idle = nullptr;
     for (const auto& kernel : m_KASList) {
-        if (loop || !kernel->IsIdle()) continue;
+        if (loop || kernel->mScp().bIsLoop || !kernel->IsIdle()) continue;
         idle = kernel.get();
         if (idle->mScp().nResID == resID) break;
     }

@@ -78,11 +78,11 @@ private:
     Handle<SceneObject> m_tsListener;
     std::vector<std::shared_ptr<VoAudio>> m_AudioList;
     Handle<SceneObject> m_tsMaster;
-    VoComAudioPlayer m_UIPlayer{"UI"};
-    VoComAudioPlayer m_TipsPlayer{"Tips"};
-    VoTrackAudioPlayer m_BMGPlayer;
+    VoUIAudioPlayer m_UIPlayer{"UI"};
+    VoTipsAudioPlayer m_TipsPlayer{"Tips"};
+    VoBGMAudioPlayer m_BMGPlayer;
     VoSceneAudioPlayer m_ScenePlayer;
-    VoTrackAudioPlayer m_GuidePlayer;
+    VoGuideAudioPlayer m_GuidePlayer;
     Loudness m_sound{"SoundVolume", "SoundEnabled"};
     Loudness m_music{"MusiceVolume", "MusiceEnabled"};
 };

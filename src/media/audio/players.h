@@ -45,6 +45,11 @@ private:
     std::shared_ptr<ILAduio> m_FreeAuido;
 };
 
+using VoUIAudioPlayer = VoComAudioPlayer;
+using VoTipsAudioPlayer = VoComAudioPlayer;
+using VoBGMAudioPlayer = VoTrackAudioPlayer;
+using VoGuideAudioPlayer = VoTrackAudioPlayer;
+
 // Plays sounds at places of the scene. Each gets an object below "SceneAudioPlayer", which stays until Release.
 class VoSceneAudioPlayer {
 public:

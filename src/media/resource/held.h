@@ -21,7 +21,8 @@ namespace VoMedia {
 //
 // Exactly one of the two callbacks follows, never inside Load: onFailed also for an id that is unknown or of another
 // kind. Release, the next Load and the destructor each end the wait or give back what is held, so a callback may
-// capture its owner. It may also load again, and destroy its owner.
+// capture its owner. It may also load again, and destroy its owner. A holder can't be moved: keep many in a map or a
+// list.
 class HeldResource : private IEventSink {
 public:
     using OnFailed = std::function<void()>;

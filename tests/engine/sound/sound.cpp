@@ -1,36 +1,16 @@
 #include <gmock/gmock.h>
 
 #include <cmath>
-#include <complex>
-#include <numbers>
-#include <span>
 
 #include "engine/sound/mixer.h"
 #include "game_folder.h"
 #include "packer/recipe.h"
 #include "support/engine/allocations.h"
-#include "support/engine/stage.h"
+#include "support/engine/ears.h"
 
 using namespace VoEngine;
 
 namespace {
-
-using SoundSamples = std::span<const int16_t>;
-
-// How strong a frequency is in the samples, where 1 is a sine of full height.
-double ToneIn(SoundSamples samples, double frequency) {
-    std::complex<double> sum;
-    for (double time = 0; const int16_t sample : samples) {
-        sum += std::polar(1.0, 2 * std::numbers::pi * frequency * time) * (sample / 32767.0);
-        time += 1.0 / AudioClip::sampleRate;
-    }
-    return 2 * std::abs(sum) / static_cast<double>(samples.size());
-}
-
-int SoundPeak(SoundSamples samples) {
-    const auto [least, most] = std::ranges::minmax(samples);
-    return std::max(-least, +most);
-}
 
 // A click is a leap from one sample to the next.
 int LargestLeap(SoundSamples samples) {
@@ -41,10 +21,6 @@ int LargestLeap(SoundSamples samples) {
 }
 
 struct SoundTest : testing::Test {
-    struct Ears {
-        std::vector<int16_t> left, right;
-    };
-
     SoundTest() {
         stage.assets.files["Low.wav"] =
             AudioClip::FileOf(Cook(R"(<Sound peak="0.4"><Layer pitch="200" length="0.5"/></Sound>)"));
@@ -62,16 +38,7 @@ struct SoundTest : testing::Test {
         return *stage.Make("<Object><AudioSource " + settings + "/></Object>").Get<AudioSource>();
     }
 
-    Ears Listen(double seconds) {
-        TheMixer().Record(0);
-        Ears ears;
-        for (long frame = std::lround(seconds / Stage::frameLength); frame > 0; --frame) {
-            stage.Frames();
-            for (bool isLeft = true; const int16_t sample : TheMixer().Record(Stage::frameLength))
-                (std::exchange(isLeft, !isLeft) ? ears.left : ears.right).push_back(sample);
-        }
-        return ears;
-    }
+    Ears Listen(double seconds) { return Ears::ListenTo(stage, seconds); }
 
     Stage stage;
 };
