@@ -1,6 +1,7 @@
 #include "app/kinds.h"
 
 #include "app/sdk/receiver.h"
+#include "app/startup/main_component.h"
 #include "app/startup/performance_test.h"
 #include "app/startup/resume_probe.h"
 #include "app/version/version.h"
@@ -13,7 +14,9 @@ namespace VoApp {
 
 std::span<const VoEngine::ComponentKind> AppComponents() {
     static constexpr VoEngine::ComponentKind kinds[] = {
+        {"GlobalConfig", VoEngine::Component::Make<GlobalConfigSettings>},
         COMPONENT_KIND(KyReconnect),
+        COMPONENT_KIND(Main),
         COMPONENT_KIND(PerformanceTestMono),
         COMPONENT_KIND(Vantrix_BindCallBack),
         COMPONENT_KIND(Version),

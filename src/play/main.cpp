@@ -1,135 +1,53 @@
-// Plays a recorded match in the terminal, as fast as it can.
+// The program that ./play runs: the client in a window, with the stand-in servers beside it.
 
 #include <CLI/CLI.hpp>
-#include <algorithm>
-#include <chrono>
-#include <cinttypes>
 #include <cstdio>
+#include <cstdlib>
 #include <exception>
 #include <filesystem>
 #include <optional>
 #include <string>
 
-#include "base/events/match_records.h"
+#include "app/startup/client.h"
 #include "base/log.h"
-#include "base/math/digest.h"
+#include "engine/main_loop.h"
+#include "engine/render/device/window.h"
 #include "game_folder.h"
-#include "match/manager.h"
-#include "match/modes/replay.h"
-#include "match/online/match_client.h"
-#include "match/result/scoring.h"
 #include "platform/files.h"
-#include "platform/frame_time.h"
-#include "scheme/display/res_path_finder.h"
-#include "world/rules.h"
+#include "play/terminal_replay.h"
+#include "scheme/settings/client_url.h"
+#include "standin/servers.h"
 
-using namespace VoWorld;
+using namespace VoBase;
 
 namespace {
 
-struct GamePaths : IResPathFinder {
-    std::optional<std::string> GetPath(uint32_t nID) const override {
-        return nID == SCHEME_BUNDLE_ID ? SchemeBundle() : "";
+// By the XDG rules, which ignore a relative path.
+std::string DefaultDataFolder() {
+    const char* dataHome = std::getenv("XDG_DATA_HOME");
+    if (dataHome && dataHome[0] == '/') return std::string(dataHome) + "/yardball";
+    const char* home = std::getenv("HOME");
+    return std::string(home ? home : ".") + "/.local/share/yardball";
+}
+
+void PlayInWindow(VoEngine::Window& window) {
+    std::optional<StandIn::Servers> servers;
+    if (!FileExists(PersistentFolder() + "/ClientURL.xml")) {
+        servers.emplace(StandIn::Settings{.updateFolder = UpdateFolder()});
+        VoScheme::SchemeClientURL::mGivenText = servers->ClientURL();
     }
-    bool SetPath(const SScpResLoad&) override { return true; }
-};
-
-void Frame(double seconds) {
-    FrameTime::unscaledDeltaTime = seconds;
-    FrameTime::realtimeSinceStartup += seconds;
-    KyCoroutineManager::Instance().Update();
-    UpdateCenter::Instance().Update();
+    const VoApp::Client client({BuiltInBundle(), GameFolder(), PersistentFolder()});
+    VoEngine::RunUntilQuit(window);
 }
 
-bool LoadTables() {
-    static GamePaths paths;
-    RegisterRules();
-    KyCoroutineManager::Instance().Create();
-    SchemeManager& tables = SchemeManager::Instance();
-    tables.mResPathFinder = &paths;
-    tables.Create();
-    while (!tables.mIsWhole && tables.mFailure.empty())
-        Frame(0);
-    if (!tables.mIsWhole) std::fprintf(stderr, "The game's tables can't be loaded: %s\n", tables.mFailure.c_str());
-    return tables.mIsWhole;
-}
-
-// What is collected during a match, to be printed.
-struct Story {
-    SBallShotContext lastGoal;
-    std::optional<SCombatWinContext> result;
-    Digest digest;  // sums up the state after every server frame
-};
-
-void Listen(Dungeon& match, Story& story) {
-    match.mEventEngine->mWatcher = [&story](const FireInfo& event) {
-        if (const auto* goal = As<SBallShotContext>(event.context.get())) story.lastGoal = *goal;
-        if (const auto* result = As<SCombatWinContext>(event.context.get())) story.result = *result;
-    };
-}
-
-void TellPlayers(const char* szSide, uint32_t nCamp) {
-    std::string names;
-    for (const auto& player : ClientMatch::Instance().mMatchPlayers.heros)
-        if (player->nCamp == nCamp) names += (names.empty() ? "" : ", ") + player->szName;
-    std::printf("%s: %s\n", szSide, names.c_str());
-}
-
-void TellGoal(const Dungeon& match, const SBallShotContext& goal) {
-    const auto scorer = ClientMatch::Instance().GetMatchHero(goal.nShoterID);
-    const auto& score = match.Statistics().mScore;
-    const uint32_t seconds = match.nCurTime / 1000;
-    std::printf("%2u:%02u  %2d : %-2d %s\n", seconds / 60, seconds % 60, score[TeamType::Home], score[TeamType::Away],
-                scorer ? scorer->szName.c_str() : "");
-}
-
-void Play(DungeonReplay& match, Story& story) {
-    EventEngine::Instance().FireExecute(VoEventID::Clients, VoEventType::StartLoad);
-    auto score = match.Statistics().mScore;
-    while (match.mCurStatus->mID() != DungeonStatusID::CombatEnd && !match.mLSFrameList.empty()) {
-        Frame(ClientMatch::Instance().mServerFPS / 1000.0);
-        story.digest.Add(static_cast<int64_t>(match.StateSum()));
-        if (score == match.Statistics().mScore) continue;
-        score = match.Statistics().mScore;
-        TellGoal(match, story.lastGoal);
+bool Play(const std::string& recordFile) {
+    if (!recordFile.empty()) return PlayInTerminal(recordFile);
+    const auto window = VoEngine::Window::Open("Yardball", 1280, 720);
+    if (!window) {
+        std::puts("No window can be opened here, so here is a recorded match instead.");
+        return PlayInTerminal(RecordedMatch());
     }
-}
-
-bool PlayFile(const std::string& path) {
-    const std::optional<std::string> record = ReadWholeFile(path);
-    if (!record) {
-        std::fprintf(stderr, "%s can't be read.\n", path.c_str());
-        return false;
-    }
-    if (!LoadTables()) return false;
-    DungeonManager& manager = DungeonManager::Instance();
-    std::string failure = "its match can't be made";
-    manager.CreateDungeonReplay(*record, &failure);
-    if (!manager.mCurDungeon) {
-        std::fprintf(stderr, "%s is no recorded match of this game: %s.\n", path.c_str(), failure.c_str());
-        return false;
-    }
-
-    auto& match = static_cast<DungeonReplay&>(*manager.mCurDungeon);
-    Story story;
-    Listen(match, story);
-    TellPlayers("Home", ObjCamp::Camp1);
-    TellPlayers("Away", ObjCamp::Camp2);
-    const auto start = std::chrono::steady_clock::now();
-    Play(match, story);
-    const std::chrono::duration<double> took = std::chrono::steady_clock::now() - start;
-    const uint32_t ticks = match.mTickCount;
-    manager.ExitReplay();
-    Frame(0);
-    if (!story.result) {
-        std::fprintf(stderr, "%s is no whole match: line %td: the record ends before the match is decided.\n",
-                     path.c_str(), std::ranges::count(*record, '\n'));
-        return false;
-    }
-    std::printf("%s wins.\n", story.result->mWinTeam == TeamType::Home ? "Home" : "Away");
-    const double played = ticks * ClientMatch::Instance().mClientFPS / 1000.0;
-    std::printf("%u ticks, digest %016" PRIx64 ", %.0f times faster than real time\n", ticks, story.digest.Value(),
-                played / took.count());
+    PlayInWindow(*window);
     return true;
 }
 
@@ -137,18 +55,18 @@ bool PlayFile(const std::string& path) {
 
 // NOLINTNEXTLINE(bugprone-exception-escape): if even closing the log throws, nothing is left to do.
 int main(int argc, char** argv) try {
-    std::string path = RecordedMatch();
-    CLI::App commandLine(
-        "Plays a recorded match in the terminal, as fast as it can, and tells its goals and its winner.", "./play");
-    commandLine.add_option("FILE", path, "A record file (.cr); without one, the game's own three-a-side match");
+    std::string recordFile;
+    std::string dataFolder = DefaultDataFolder();
+    CLI::App commandLine("Runs the game. A ClientURL.xml in the data folder sends it to other servers than its own.", "./play");
+    commandLine.add_option("FILE", recordFile, "A record file (.cr), to be played in the terminal as fast as it can");
+    commandLine.add_option("--data", dataFolder, "The folder for this player's settings, updates, records and log")
+        ->capture_default_str();
     CLI11_PARSE(commandLine, argc, argv);
 
-    std::setvbuf(stdout, nullptr, _IOLBF, 0);  // keeps the story and the complaints in order when both go to one file
-    const std::string logFolder = std::filesystem::path(GameFolder()).parent_path();
-    TRACE::Init(logFolder);
-    const bool isPlayed = PlayFile(path);
-    TRACE::Release();
-    if (TRACE::ErrorCount() > 0) std::fprintf(stderr, "Errors were logged: see %s/log.html\n", logFolder.c_str());
+    if (!MakeFolder(dataFolder)) throw std::runtime_error("The folder " + dataFolder + " can't be made.");
+    SetPersistentFolder(std::filesystem::absolute(dataFolder));
+    const bool isPlayed = Play(recordFile);
+    if (TRACE::ErrorCount() > 0) std::fprintf(stderr, "Errors were logged: see %s/log.html\n", dataFolder.c_str());
     return isPlayed ? 0 : 1;
 } catch (const std::exception& error) {
     TRACE::Release();

@@ -5,6 +5,7 @@
 #include <SDL_keyboard.h>
 
 #include "app/lua/binder.h"
+#include "app/version/center.h"
 #include "engine/engine.h"
 #include "engine/input/input.h"
 #include "engine/scene/rectangle.h"
@@ -93,7 +94,7 @@ void BindScene(Lua::Binder& binder) {
         .Add("KeyWentDown", [](const std::string& key) { return TheInput().KeyWentDown(KeyNamed(key)); })
         .Add("IsKeyHeld", [](const std::string& key) { return TheInput().IsKeyHeld(KeyNamed(key)); })
         .Property("pointerPosition", [] { return TheInput().PointerPosition(); });
-    binder.Module("Application").Add("Quit", [] { Engine::Instance().Quit(); });
+    binder.Module("Application").Property("version", [] { return VersionCenter::Instance().mVersionStr; }).Add("Quit", [] { Engine::Instance().Quit(); });
 }
 
 }  // namespace VoApp

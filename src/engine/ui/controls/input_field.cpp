@@ -136,6 +136,9 @@ bool InputField::OnKey(const SDL_Keysym& key) {
             break;
         case SDL_SCANCODE_RETURN:
         case SDL_SCANCODE_KP_ENTER:
+            TheInput().Select(nullptr);
+            mOnSubmit();
+            break;
         case SDL_SCANCODE_ESCAPE:
             TheInput().Select(nullptr);
             break;

@@ -1,0 +1,22 @@
+-- The client runs this chunk and then calls Main. Modules can be required only until Main returns.
+
+local Events = require("core/Events")
+require("core/ClientCalls")
+local Login = require("screens/Login")
+
+function Main()
+    Events.Once(VoEventID.Scp, VoEventType.VersionLoadDone, function()
+        Login.Open(function()
+            -- Only after this does the client step its resources, links and sounds.
+            Util.FireExecute(VoEventID.Resource, VoEventType.UILoginLoadDone, 0)
+        end)
+    end)
+end
+
+function Update()
+    Events.Tell("Frame")
+end
+
+function UIRefresh(name, payload)
+    Events.Tell(name, payload)
+end

@@ -1,0 +1,52 @@
+-- Opens and closes screens. A screen is a template with a row in the resource table. While it is open it is also a scope
+-- of Events, so all that it listens to ends with it.
+
+local Events = require("core/Events")
+
+local Screens = {}
+
+local resourceIDs = {
+    UILogin = 80005,
+}
+
+local Screen = setmetatable({}, getmetatable(Events.Scope()))
+Screen.__index = Screen
+
+function Screen:Find(path)
+    return self.object:Find(path) or error(self.name .. " has no " .. path, 2)
+end
+
+function Screen:Get(path, component)
+    return self:Find(path):Get(component) or error(self.name .. " has no " .. component .. " at " .. path, 2)
+end
+
+function Screen:Show(path, isShown)
+    self:Find(path).active = isShown
+end
+
+function Screen:SetText(path, text)
+    self:Get(path, "Text").text = text
+end
+
+function Screen:OnClick(path, call)
+    self:Get(path, "Button"):OnClick(call)
+end
+
+-- Returns the screen at once, and calls whenShown(screen) when it has loaded, unless it is closed before that.
+function Screens.Open(name, whenShown)
+    local screen = setmetatable(Events.Scope(), Screen)
+    screen.name = name
+    screen:AtClose(function() UILoadManager.Instance:UnloadUI(name) end)
+    screen:OnBus(VoEventID.Resource, VoEventType.UILoadDone, function(loaded)
+        if loaded.szUIName ~= name or not loaded.uiObj then return end
+        screen.object = loaded.uiObj
+        screen.object:SetParent(Scene.Find("UIRoot"))
+        screen.object.localPosition = Vector3()
+        screen.object.rectangle:FillParent()
+        whenShown(screen)
+    end)
+    UILoadManager.Instance:LoadUI(name, resourceIDs[name])
+    return screen
+end
+
+return Screens

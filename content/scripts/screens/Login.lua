@@ -1,0 +1,97 @@
+-- The first screen: the player's name, the choice of a server, and the notices.
+
+local Screens = require("core/Screens")
+local Session = require("online/Session")
+local Texts = require("core/Texts")
+
+local Login = {}
+
+local nameKey, noticesKey = "LoginName", "NoticesSeen"
+-- A server list that is malformed fires no event, so only the time tells.
+local listPatienceSeconds = 10
+
+local function showNotices(screen)
+    local paragraphs = {}
+    for _, notice in ipairs(Util.GetNoticeList()) do
+        paragraphs[#paragraphs + 1] = "<b>" .. Texts.WithoutTags(notice.szTitle) .. "</b>\n" .. Texts.WithoutTags(notice.szContent)
+    end
+    local text = table.concat(paragraphs, "\n\n")
+    screen:SetText("Notices/Message/Text/View/Content", text)
+    screen:Show("OpenNotices", text ~= "")
+    -- They open by themselves only while they are new to the player.
+    local mark = Util.GetMd5Lower(text)
+    screen:Show("Notices", Util.ShowNotice() and text ~= "" and Util.GetData(noticesKey) ~= mark)
+    Util.SavaData(noticesKey, mark)
+end
+
+local function setUpNotices(screen)
+    screen:Show("OpenNotices", false)
+    screen:OnClick("OpenNotices", function() screen:Show("Notices", true) end)
+    screen:OnClick("Notices/Message/Btn/Close", function() screen:Show("Notices", false) end)
+    screen:OnBus(VoEventID.Login, VoEventType.Login_Notice, function() showNotices(screen) end)
+    Util.StartNoticeCoroutine(ScpUtil.mClientURL.szNoticeURL)
+end
+
+local function setUpForm(screen)
+    local nameField, serverBox = screen:Get("Form/Name", "InputField"), screen:Get("Form/Server", "DropDown")
+    local playButton = screen:Get("Form/Play", "Button")
+    local servers, listTimer = {}, nil
+
+    local function showStatus(key, isBusy)
+        screen:SetText("Status", key and Texts.Get(key, Session.name) or "")
+        playButton.usable = not isBusy
+    end
+
+    local function showServers()
+        Timer.Cancel(listTimer)
+        servers = Util.nServerAddress
+        local titles = {}
+        for index, server in ipairs(servers) do
+            titles[index] = server.szIP == "127.0.0.1" and Texts.Get("ui_login_this_machine") or server.szIP .. ":" .. server.nPort
+        end
+        serverBox:SetOptions(titles)
+        showStatus(#servers == 0 and "ui_login_no_servers" or nil)
+    end
+
+    local function askForServers()
+        showStatus("ui_login_searching", true)
+        listTimer = Timer.After(listPatienceSeconds, showServers)
+        Util.OnRequestServerListXML(ScpUtil.mClientURL.szServerListURL)
+    end
+
+    local function play()
+        if not playButton.usable then return end
+        if #servers == 0 then return askForServers() end
+        local name = nameField.text:match("^%s*(.-)%s*$")
+        if name == "" then
+            nameField:Select()
+            return showStatus("ui_login_needs_name")
+        end
+        showStatus("ui_login_connecting", true)
+        Session.LogIn(servers[serverBox.value + 1], name, function(failure)
+            if failure then return showStatus(failure) end
+            Util.SavaData(nameKey, name)
+            showStatus("ui_login_welcome", true)
+        end)
+    end
+
+    nameField.text = Util.GetData(nameKey)
+    if nameField.text == "" then nameField:Select() end
+    nameField:OnSubmit(play)
+    screen:OnClick("Form/Play", play)
+    screen:OnBus(VoEventID.Login, VoEventType.Login_ServerList, showServers)
+    screen:OnBus(VoEventID.Login, VoEventType.Login_ServerListError, showServers)
+    screen:AtClose(function() Timer.Cancel(listTimer) end)
+    askForServers()
+end
+
+function Login.Open(whenShown)
+    Screens.Open("UILogin", function(screen)
+        screen:SetText("Version", Application.version)
+        setUpForm(screen)
+        setUpNotices(screen)
+        whenShown()
+    end)
+end
+
+return Login
