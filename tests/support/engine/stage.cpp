@@ -67,7 +67,7 @@ void Stage::StartDrawing() {
 
 Picture Stage::Photograph(const std::string& name) {
     StartDrawing();
-    engine.Frame(0);
+    Engine::Instance().Frame(0);
     Picture picture = TheGraphics().ReadScreen();
     // A window shows no transparency either.
     for (int y = 0; y < picture.Height(); ++y)

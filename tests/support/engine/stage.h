@@ -48,8 +48,8 @@ public:
 
     // Draws one frame, in which no time passes, without a display. The picture is also left in the folder that the
     // variable PICTURES names, if it is set. From now on all frames are drawn.
-    VoEngine::Picture Photograph(const std::string& name);
-    void StartDrawing();
+    static VoEngine::Picture Photograph(const std::string& name);
+    static void StartDrawing();
 
     VoEngine::Engine engine;
     VoEngine::Scene& scene = engine.GetScene();
