@@ -120,8 +120,9 @@ Picture WholeClient::Photograph(const std::string& name) {
 }
 
 std::string WholeClient::Errors() const {
-    std::string errors;
+    if (TRACE::ErrorCount() == m_errorsBefore) return {};
+    std::string errors = "Errors were logged:\n";
     for (const std::string& line : VoApp::Util::GetLogFileText())
-        if (line.find("red") != line.npos) errors += line + '\n';
+        if (line.find("#FF0000") != line.npos) errors += line + '\n';
     return errors;
 }

@@ -51,9 +51,12 @@ public:
     void LogIn(const std::string& name);
 
     VoEngine::Picture Photograph(const std::string& name);
-    std::string Errors() const;  // the log's error lines so far
+    std::string Errors() const;  // empty unless this client has logged some
 
     TempFolder folder;
     std::optional<StandIn::Servers> servers;
     std::optional<VoApp::Client> client;
+
+private:
+    const size_t m_errorsBefore = VoBase::TRACE::ErrorCount();
 };

@@ -59,10 +59,14 @@ void Stage::Run(double seconds) {
 }
 
 // All tests share one context, because making one takes a while.
-void Stage::StartDrawing() {
+Window& Stage::OffscreenWindow() {
     static const std::unique_ptr<Window> window = Window::OpenOffscreen();
     if (!window) throw std::runtime_error("there is no graphics context");
-    if (!TheGraphics().HasDevice()) TheGraphics().DrawIn(*window);
+    return *window;
+}
+
+void Stage::StartDrawing() {
+    if (!TheGraphics().HasDevice()) TheGraphics().DrawIn(OffscreenWindow());
 }
 
 Picture Stage::Photograph(const std::string& name) {

@@ -6,6 +6,7 @@
 
 #include "engine/assets/assets.h"
 #include "engine/engine.h"
+#include "engine/render/device/window.h"
 #include "engine/render/picture.h"
 #include "engine/scene/scene.h"
 #include "engine/scene/template.h"
@@ -50,6 +51,7 @@ public:
     // variable PICTURES names, if it is set. From now on all frames are drawn.
     static VoEngine::Picture Photograph(const std::string& name);
     static void StartDrawing();
+    static VoEngine::Window& OffscreenWindow();
 
     VoEngine::Engine engine;
     VoEngine::Scene& scene = engine.GetScene();

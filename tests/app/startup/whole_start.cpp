@@ -1,0 +1,121 @@
+// The real client from its first frame to its last.
+
+#include <gmock/gmock.h>
+
+#include "app/lua/host.h"
+#include "app/version/version.h"
+#include "base/settings.h"
+#include "engine/input/input.h"
+#include "engine/scene/scene.h"
+#include "game_folder.h"
+#include "net/clients/login.h"
+#include "net/links/manager.h"
+#include "platform/bundle.h"
+#include "platform/console.h"
+#include "support/app/whole_client.h"
+#include "support/engine/player_input.h"
+
+using namespace VoEngine;
+using testing::HasSubstr;
+
+namespace {
+
+std::string LogOf(const WholeClient& client) {
+    return ReadWholeFile(client.folder.path + "/log.html").value_or("");
+}
+
+// The game's content with other scripts.
+struct OtherScripts {
+    explicit OtherScripts(const std::optional<Bundle::Contents>& scripts) {
+        std::filesystem::copy(PackagedPrefix(), game + "!assets", std::filesystem::copy_options::recursive);
+        const std::string bundle = game + "!assets/ddab/misc/internel_gc64.ab";
+        scripts ? WriteFileAside(bundle, Bundle::Pack(*scripts)) : DeleteFile(bundle);
+    }
+
+    TempFolder folder;
+    std::string game = folder.path + "/game";
+};
+
+TEST(WholeStart, APlayerLogsInAndTheClientShutsDownInOrder) {
+    WholeClient client;
+    client.AwaitLoginScreen();
+    EXPECT_EQ(client.client->GetEngine().mTargetFrameRate, 30);
+    EXPECT_FALSE(client.Shown("UILoading"));
+    EXPECT_FALSE(TheScene().FindFromRoot("Version"));
+    EXPECT_THAT(client.TextAt("UILogin/Notices/Message/Text/View/Content"), HasSubstr("Welcome to the pitch"));
+    client.Photograph("login_notices");
+
+    client.Click("UILogin/Notices/Message/Btn/Close");
+    client.Click("UILogin/Form/Play");
+    EXPECT_EQ(client.TextAt("UILogin/Status"), "Please type a name first");
+    client.Type("Ada");
+    client.Photograph("login");
+    client.Click("UILogin/Form/Play");
+    client.Await("the login", [] { return VoNet::ClientLogin::Instance().mUserID != 0; }, 1);
+    EXPECT_EQ(VoNet::ClientLogin::Instance().mNickname, "Ada");
+    EXPECT_EQ(client.Lua("Util.GetData('LoginName')"), "Ada");
+    EXPECT_THAT(client.Lua("select(2, pcall(require, 'core/Late'))"), HasSubstr("not found"));
+    client.Run(1.1);
+    EXPECT_GT(GlobalConfig::Instance().FPS, 0);
+    EXPECT_EQ(client.Errors(), "");
+
+    std::string console;
+    const ConsoleHook hook([&](std::string_view text, auto, auto) { console += std::string(text) + ";"; });
+    client.Lua("rawset(_G, 'OnApplicationQuit', function() print('farewell, ' .. ScpUtil.GetLanguage('hero_1_name')) end)");
+    TheInput().Take({.type = SDL_QUIT});
+    client.Frames();
+    EXPECT_THAT(console, testing::StartsWith("App Quit;App Quit Done.;"));
+    EXPECT_THAT(LogOf(client), HasSubstr("farewell, Bruno"));
+    EXPECT_FALSE(VoNet::NetClientManager::Instance().GetNetClient(NetClientID::Base));
+}
+
+TEST(WholeStart, ALoginThatFailsIsToldAndCanBeTriedAgain) {
+    WholeClient client;
+    client.AwaitLoginScreen();
+    client.servers.reset();
+    client.Click("UILogin/Notices/Message/Btn/Close");
+    client.Click("UILogin/Form/Name");
+    client.Type("Ada");
+    client.Press("Return");
+    client.Await("the complaint", [&] { return client.TextAt("UILogin/Status") == "The server doesn't answer"; }, 1);
+    EXPECT_EQ(client.Lua("Scene.Find('UIRoot/UILogin/Form/Play'):Get('Button').usable"), "true");
+}
+
+TEST(WholeStart, ErrorsOfTheConsoleAndAResumeReachTheLog) {
+    WholeClient client;
+    client.LogIn("Ada");
+    Console::Write(ConsoleType::Warning, "a draught");
+    Console::Write(ConsoleType::Error, "a flood", "in the cellar");
+    VoHelper::CallLuaFunc("NoSuchFunction");
+    for (const SDL_WindowEventID what : {SDL_WINDOWEVENT_FOCUS_LOST, SDL_WINDOWEVENT_MINIMIZED, SDL_WINDOWEVENT_RESTORED,
+                                         SDL_WINDOWEVENT_FOCUS_GAINED})
+        PlayerInput::TellOfWindow(what);
+    client.Frames(2);
+    client.client.reset();
+
+    const std::string log = LogOf(client);
+    EXPECT_THAT(log, testing::Not(HasSubstr("a draught")));
+    for (const char* line : {"Error:a flood", "in the cellar", "function is not exist, name=NoSuchFunction",
+                             "OnApplicationFocus focus=False", "OnApplicationPause KyReconnect.Check()"})
+        EXPECT_THAT(log, HasSubstr(line));
+}
+
+TEST(WholeStart, ScriptsThatFailToLoadEndInAMessage) {
+    const std::pair<std::optional<Bundle::Contents>, const char*> cases[] = {
+        {std::nullopt, "Load Lua AB Error, m_LuaAB == null ..."},
+        {{{{"Main.lua", "function Main("}}}, "Main:1:"},
+        {{{{"Main.lua", "-- nothing"}}}, "no function Main"},
+        {{{{"Main.lua", "function Main() require('a/b/c') end"}, {"a.b.c.lua", "error('sour')"}}}, "a/b/c:1: sour"},
+    };
+    for (const auto& [scripts, complaint] : cases) {
+        const OtherScripts content(scripts);
+        WholeClient client({.game = content.game});
+        const auto* version = TheScene().FindFromRoot("Version")->Get<VoApp::Version>();
+        client.Await("the failure", [&] { return !version->mFailure.empty(); }, 0);
+        EXPECT_EQ(client.TextAt("UILoading/ProgressBar/Text"), version->mFailure);
+        client.client.reset();
+        EXPECT_THAT(LogOf(client), HasSubstr(complaint));
+    }
+}
+
+}  // namespace
