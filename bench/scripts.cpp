@@ -19,7 +19,8 @@ void ScriptCall(benchmark::State& state, const std::string& call) {
     constexpr int callsInARound = 10'000;
     const Stage stage;
     ScriptBench scripts;
-    scripts.Run(Format("object = Scene.Create('a') function Round() for i = 1, {0} do {1} end end", callsInARound, call));
+    scripts.Run(
+        Format("object = Scene.Create('a') function Round() for i = 1, {0} do {1} end end", callsInARound, call));
     const auto round = scripts.state.FindFunction("Round");
     while (state.KeepRunningBatch(callsInARound))
         round->CallWith({});

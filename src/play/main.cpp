@@ -32,7 +32,7 @@ std::string DefaultDataFolder() {
 
 void PlayInWindow(VoEngine::Window& window) {
     std::optional<StandIn::Servers> servers;
-    if (!FileExists(PersistentFolder() + "/ClientURL.xml")) {
+    if (!IsFile(PersistentFolder() + "/ClientURL.xml")) {
         servers.emplace(StandIn::Settings{.updateFolder = UpdateFolder()});
         VoScheme::SchemeClientURL::mGivenText = servers->ClientURL();
     }
@@ -57,7 +57,8 @@ bool Play(const std::string& recordFile) {
 int main(int argc, char** argv) try {
     std::string recordFile;
     std::string dataFolder = DefaultDataFolder();
-    CLI::App commandLine("Runs the game. A ClientURL.xml in the data folder sends it to other servers than its own.", "./play");
+    CLI::App commandLine("Runs the game. A ClientURL.xml in the data folder sends it to other servers than its own.",
+                         "./play");
     commandLine.add_option("FILE", recordFile, "A record file (.cr), to be played in the terminal as fast as it can");
     commandLine.add_option("--data", dataFolder, "The folder for this player's settings, updates, records and log")
         ->capture_default_str();

@@ -15,9 +15,9 @@
 #include "match/modes/replay.h"
 #include "match/online/match_client.h"
 #include "match/result/scoring.h"
+#include "media/resource/path_finder.h"
 #include "platform/files.h"
 #include "platform/frame_time.h"
-#include "media/resource/path_finder.h"
 #include "world/rules.h"
 
 using namespace VoWorld;

@@ -30,8 +30,12 @@ Client::Client(const ClientPaths& paths) : m_engine(std::in_place) {
     SetApplicationDataPath(paths.game);
     SettingsStore::Instance().Release();
     AddAllComponentKinds();
-    const auto start = TheAssets().OpenBuiltIn(paths.builtInBundle) ? TheAssets().LoadBuiltIn<Template>("Scene/Start") : nullptr;
-    if (!start) throw std::runtime_error("The start scene can't be read from " + paths.builtInBundle + ".");
+    if (!TheAssets().OpenBuiltIn(paths.builtInBundle))
+        throw std::runtime_error(paths.builtInBundle + " can't be read.");
+    // The log isn't open yet. Unlike Load, FindAsset throws what is wrong with the scene.
+    std::shared_ptr<Template> start;
+    m_engine->AssetSources().ForEach([&](AssetSource& builtIn) { start = builtIn.FindAsset<Template>("Scene/Start"); });
+    if (!start) throw std::runtime_error(paths.builtInBundle + " has no start scene.");
     TheScene().Open(*start);
 }
 

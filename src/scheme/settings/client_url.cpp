@@ -17,12 +17,14 @@ void ExpectWebAddress(const std::string& url) {
 
 std::optional<SScpClientURL> ReadOwnFile() {
     const std::string path = PersistentFolder() + "/ClientURL.xml";
-    auto text = GlobalConfig::Instance().ReadClientURLFile ? ReadWholeFile(path) : std::nullopt;
-    if (!text) return std::nullopt;
-    TRACE::Log("Read ClientURL From:{0}", path);
+    const auto text = GlobalConfig::Instance().ReadClientURLFile ? ReadWholeFile(path) : std::nullopt;
+    if (text)
+        TRACE::Log("Read ClientURL From:{0}", path);
+    else if (SchemeClientURL::mGivenText.empty())
+        return std::nullopt;
     try {
         VoXMLReader reader;
-        reader.Load(path, std::move(*text), 0);
+        reader.Load(path, text.value_or(SchemeClientURL::mGivenText), 0);
         SScpClientURL urls;
         ReadAttributes(reader, reader.mRootNode, urls);
         for (const std::string& url : {urls.szNoticeURL, urls.szServerListURL, urls.szDDABURL})

@@ -34,6 +34,9 @@ public:
 
     bool OnXMLLoad(const VoXMLReader& reader, int32_t tag) override;
 
+    // Counts as that file where there is none. A program that starts servers of its own sets it.
+    static inline std::string mGivenText;
+
     SScpClientURL mClientURL;
     // The app's store pages, by the id of the platform's operator. They always come from the packaged text.
     std::map<std::string, std::string> mAppURL;

@@ -51,7 +51,8 @@ TEST(WholeStart, APlayerLogsInAndTheClientShutsDownInOrder) {
     client.Type("Ada");
     client.Photograph("login");
     client.Click("UILogin/Form/Play");
-    client.Await("the login", [] { return VoNet::ClientLogin::Instance().mUserID != 0; }, 1);
+    client.Await(
+        "the login", [] { return VoNet::ClientLogin::Instance().mUserID != 0; }, 1);
     EXPECT_EQ(VoNet::ClientLogin::Instance().mNickname, "Ada");
     EXPECT_EQ(client.Lua("Util.GetData('LoginName')"), "Ada");
     EXPECT_THAT(client.Lua("select(2, pcall(require, 'core/Late'))"), HasSubstr("not found"));
@@ -61,7 +62,8 @@ TEST(WholeStart, APlayerLogsInAndTheClientShutsDownInOrder) {
 
     std::string console;
     const ConsoleHook hook([&](std::string_view text, auto, auto) { console += std::string(text) + ";"; });
-    client.Lua("rawset(_G, 'OnApplicationQuit', function() print('farewell, ' .. ScpUtil.GetLanguage('hero_1_name')) end)");
+    client.Lua(
+        "rawset(_G, 'OnApplicationQuit', function() print('farewell, ' .. ScpUtil.GetLanguage('hero_1_name')) end)");
     TheInput().Take({.type = SDL_QUIT});
     client.Frames();
     EXPECT_THAT(console, testing::StartsWith("App Quit;App Quit Done.;"));
@@ -77,7 +79,8 @@ TEST(WholeStart, ALoginThatFailsIsToldAndCanBeTriedAgain) {
     client.Click("UILogin/Form/Name");
     client.Type("Ada");
     client.Press("Return");
-    client.Await("the complaint", [&] { return client.TextAt("UILogin/Status") == "The server doesn't answer"; }, 1);
+    client.Await(
+        "the complaint", [&] { return client.TextAt("UILogin/Status") == "The server doesn't answer"; }, 1);
     EXPECT_EQ(client.Lua("Scene.Find('UIRoot/UILogin/Form/Play'):Get('Button').usable"), "true");
 }
 
@@ -87,8 +90,8 @@ TEST(WholeStart, ErrorsOfTheConsoleAndAResumeReachTheLog) {
     Console::Write(ConsoleType::Warning, "a draught");
     Console::Write(ConsoleType::Error, "a flood", "in the cellar");
     VoHelper::CallLuaFunc("NoSuchFunction");
-    for (const SDL_WindowEventID what : {SDL_WINDOWEVENT_FOCUS_LOST, SDL_WINDOWEVENT_MINIMIZED, SDL_WINDOWEVENT_RESTORED,
-                                         SDL_WINDOWEVENT_FOCUS_GAINED})
+    for (const SDL_WindowEventID what : {SDL_WINDOWEVENT_FOCUS_LOST, SDL_WINDOWEVENT_MINIMIZED,
+                                         SDL_WINDOWEVENT_RESTORED, SDL_WINDOWEVENT_FOCUS_GAINED})
         PlayerInput::TellOfWindow(what);
     client.Frames(2);
     client.client.reset();
@@ -111,7 +114,8 @@ TEST(WholeStart, ScriptsThatFailToLoadEndInAMessage) {
         const OtherScripts content(scripts);
         WholeClient client({.game = content.game});
         const auto* version = TheScene().FindFromRoot("Version")->Get<VoApp::Version>();
-        client.Await("the failure", [&] { return !version->mFailure.empty(); }, 0);
+        client.Await(
+            "the failure", [&] { return !version->mFailure.empty(); }, 0);
         EXPECT_EQ(client.TextAt("UILoading/ProgressBar/Text"), version->mFailure);
         client.client.reset();
         EXPECT_THAT(LogOf(client), HasSubstr(complaint));

@@ -55,7 +55,8 @@ void WholeClient::Await(const std::string& what, const std::function<bool()>& is
 }
 
 SceneObject& WholeClient::AwaitShown(const std::string& path, double seconds) {
-    Await(path, [&] { return Shown(path); }, seconds);
+    Await(
+        path, [&] { return Shown(path); }, seconds);
     return *Shown(path);
 }
 
@@ -91,18 +92,21 @@ void WholeClient::Press(const std::string& key) {
 }
 
 std::string WholeClient::Lua(const std::string& expression) {
-    return std::get<std::string>(VoApp::LuaSvr::Instance().MainState()->Run("return tostring((" + expression + "))", "test"));
+    return std::get<std::string>(
+        VoApp::LuaSvr::Instance().MainState()->Run("return tostring((" + expression + "))", "test"));
 }
 
 void WholeClient::AwaitLoginScreen() {
     // The bar, the fades and the servers take turns, so the clock must go on for as long as the bar may move.
     Await("the loading screen", [this] { return Shown("UILoading"); });
-    Await("the scripts", [] { return VoApp::LuaSvr::Instance().MainState(); }, 0);
-    Await("the scripts' start", [] { return VoNet::CLT_MGR::Get(VoNet::CLT_ID::Login); }, 0);
+    Await(
+        "the scripts", [] { return VoApp::LuaSvr::Instance().MainState(); }, 0);
+    Await(
+        "the scripts' start", [] { return VoNet::CLT_MGR::Get(VoNet::CLT_ID::Login); }, 0);
     AwaitShown("UILogin");
-    Await("the servers' lists", [this] {
-        return Shown("UILogin/OpenNotices") && Shown("UILogin/Form/Play")->Get<Button>()->IsUsable();
-    }, 1);
+    Await(
+        "the servers' lists",
+        [this] { return Shown("UILogin/OpenNotices") && Shown("UILogin/Form/Play")->Get<Button>()->IsUsable(); }, 1);
     Run(0.5);
 }
 
@@ -112,7 +116,8 @@ void WholeClient::LogIn(const std::string& name) {
     Click("UILogin/Form/Name");
     Type(name);
     Press("Return");
-    Await("the login", [] { return VoNet::ClientLogin::Instance().mUserID != 0; }, 1);
+    Await(
+        "the login", [] { return VoNet::ClientLogin::Instance().mUserID != 0; }, 1);
 }
 
 Picture WholeClient::Photograph(const std::string& name) {

@@ -44,7 +44,7 @@ public:
     std::string TextAt(const std::string& path) const;
     void Click(const std::string& path);  // waits until it is shown
     void Type(const std::string& text);
-    void Press(const std::string& key);  // by SDL's name, and lets go a frame later
+    void Press(const std::string& key);              // by SDL's name, and lets go a frame later
     std::string Lua(const std::string& expression);  // what `tostring` makes of it
 
     void AwaitLoginScreen();  // until it takes input

@@ -68,7 +68,8 @@ void BindControls(Lua::Binder& binder) {
              [](InputField& field, std::function<void(const std::string&)> call) {
                  SetListener(field.mOnChanged, std::move(call));
              })
-        .Add("OnSubmit", [](InputField& field, std::function<void()> call) { SetListener(field.mOnSubmit, std::move(call)); })
+        .Add("OnSubmit",
+             [](InputField& field, std::function<void()> call) { SetListener(field.mOnSubmit, std::move(call)); })
         .Add("OnEndEdit", [](InputField& field, std::function<void(const std::string&)> call) {
             SetListener(field.mOnEndEdit, std::move(call));
         });

@@ -94,7 +94,9 @@ void BindScene(Lua::Binder& binder) {
         .Add("KeyWentDown", [](const std::string& key) { return TheInput().KeyWentDown(KeyNamed(key)); })
         .Add("IsKeyHeld", [](const std::string& key) { return TheInput().IsKeyHeld(KeyNamed(key)); })
         .Property("pointerPosition", [] { return TheInput().PointerPosition(); });
-    binder.Module("Application").Property("version", [] { return VersionCenter::Instance().mVersionStr; }).Add("Quit", [] { Engine::Instance().Quit(); });
+    binder.Module("Application")
+        .Property("version", [] { return VersionCenter::Instance().mVersionStr; })
+        .Add("Quit", [] { Engine::Instance().Quit(); });
 }
 
 }  // namespace VoApp

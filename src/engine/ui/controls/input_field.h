@@ -34,7 +34,7 @@ public:
 
     Listeners<const std::string&> mOnChanged;
     Listeners<const std::string&> mOnEndEdit;  // not called for a field that is switched off while it is edited
-    Listeners<> mOnSubmit;  // after mOnEndEdit, if Enter has ended it
+    Listeners<> mOnSubmit;                     // after mOnEndEdit, if Enter has ended it
 
 protected:
     // A derived class that overrides these calls them too.
