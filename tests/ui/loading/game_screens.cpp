@@ -8,9 +8,9 @@
 #include "scheme/manager.h"
 #include "support/game_tables.h"
 #include "support/temp_folder.h"
+#include "support/ui/widget_bench.h"
 #include "ui/loading/screen_loader.h"
 #include "ui/text/localize.h"
-#include "ui/widgets/widget_bench.h"
 
 namespace {
 

@@ -1,8 +1,8 @@
 #include "base/script_bridge.h"
 #include "support/temp_folder.h"
+#include "support/ui/widget_bench.h"
 #include "ui/text/localize.h"
 #include "ui/text/size_cap.h"
-#include "ui/widgets/widget_bench.h"
 
 namespace {
 

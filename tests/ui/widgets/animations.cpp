@@ -1,7 +1,7 @@
 #include "ui/widgets/animations.h"
 
+#include "support/ui/widget_bench.h"
 #include "ui/widgets/effect_blends.h"
-#include "ui/widgets/widget_bench.h"
 
 namespace {
 

@@ -1,6 +1,6 @@
 #include "ui/widgets/screen_covers.h"
 
-#include "ui/widgets/widget_bench.h"
+#include "support/ui/widget_bench.h"
 
 namespace {
 

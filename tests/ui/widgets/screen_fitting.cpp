@@ -1,7 +1,7 @@
 #include "ui/widgets/screen_fitting.h"
 
 #include "support/temp_folder.h"
-#include "ui/widgets/widget_bench.h"
+#include "support/ui/widget_bench.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #include "ui/widgets/tinting.h"
 
 #include "engine/ui/text/outline.h"
-#include "ui/widgets/widget_bench.h"
+#include "support/ui/widget_bench.h"
 
 namespace {
 

@@ -2,8 +2,8 @@
 #include "platform/bundle.h"
 #include "support/app/script_bench.h"
 #include "support/temp_folder.h"
+#include "support/ui/widget_bench.h"
 #include "ui/loading/screen_loader.h"
-#include "ui/widgets/widget_bench.h"
 
 namespace {
 
