@@ -211,7 +211,7 @@ struct KeptValue {
 }  // namespace
 
 std::any ReadAny(lua_State* L, int index) {
-    const auto kept = std::make_shared<KeptValue>();
+    auto kept = std::make_shared<KeptValue>();
     lua_pushvalue(L, index);
     kept->reference = luaL_ref(L, LUA_REGISTRYINDEX);
     kept->state = State::Of(L).Link();

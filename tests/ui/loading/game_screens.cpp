@@ -66,13 +66,15 @@ struct GameScreens : WidgetBench, IUILoadCallback, testing::WithParamInterface<S
         SceneObject& part = Part<Rectangle>(path).Object();
         EXPECT_FALSE(part.IsActive()) << path;
         part.SetActive(true);
-        stage.Run(0.3);
+        // Frames are drawn by now, so two long ones stand for the opening animation.
+        stage.engine.Frame(0.3);
+        stage.engine.Frame(0.3);
     }
     bool TakesClicks(std::string_view path) {
         const auto isClicked = std::make_shared<bool>();
         Part<Button>(path).mOnClick.Add([isClicked] { *isClicked = true; });
         Click(PointOn(*screen->Find(path)));
-        stage.Run(0.3);
+        stage.Frames();
         return *isClicked;
     }
     Picture Photograph(const std::string& name) { return stage.Photograph(name + "_" + GetParam().name); }
