@@ -21,7 +21,7 @@ enum class VoEventID : uint16_t {
 };
 
 // The event within its group; the numbers start again in each group. The comment after an event names the record that
-// it carries.
+// it carries. Scripts know an event by its line in app/lua/bindings/enumerations.cpp.
 enum class VoEventType : uint8_t {
     // Net: the source is the link's NetClientID.
     NetConnecting = 1,

@@ -8,6 +8,7 @@
 #include "match/phases/combat_states.h"
 #include "net/clients/login.h"
 #include "net/messages/ids.h"
+#include "view/object/model_look.h"
 #include "scheme/lobby/items.h"
 #include "scheme/lobby/ranked.h"
 #include "scheme/play/skill_ranges.h"
@@ -187,7 +188,7 @@ void BindEventEnums(Lua::Binder& binder) {
 }
 
 void BindNetEnums(Lua::Binder& binder) {
-    using namespace VoWorld;
+    using namespace VoNet;
     binder.Enum<MSGID, 0, 128>("VoNet.MSGID");
     binder.Enum<MSGID, 1024, 2>("VoNet.MSGID");
     binder.Enum<ServerNoticeType, 1, 8>("ServerNoticeType");
@@ -204,6 +205,7 @@ void BindMatchEnums(Lua::Binder& binder) {
     binder.Enum<ObjViewEffect, 0, 16>("VoWorld.ObjViewEffect");
     binder.Enum<SkillRangeType, 0, 16>("VoWorld.SkillRangeType");
     binder.Enum<SkillLineWallDirType, 0, 16>("VoWorld.SkillLineWallDirType");
+    binder.Enum<VoView::RoleShaderType, 0, 8>("RoleShaderType");
     binder.Enum<HeroPubProp>("HeroPubProp");
     binder.Enum<EStatisticsType, 0, 48>("EStatisticsType");
     binder.Enum<EStatisticsType, 100, 8>("EStatisticsType");
@@ -212,7 +214,7 @@ void BindMatchEnums(Lua::Binder& binder) {
 }
 
 void BindTableEnums(Lua::Binder& binder) {
-    using namespace VoWorld;
+    using namespace VoScheme;
     binder.Enum<SchemeID, 0, 112>("VoScheme.SchemeID");
     AddIndexEnum<ESkinAnimType>(binder, "VoScheme.ESkinAnimType");
     binder.Enum<ItemType, 0, 32>("ItemType");
