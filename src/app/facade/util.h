@@ -129,7 +129,8 @@ public:
 
     static void CreateDungeon(uint8_t nPlayModel, uint8_t nVersusType, uint32_t nGamePlayID, uint32_t nSceneID,
                               uint64_t nSeed);
-    static void CreateGuideLocalDungeon();
+    static void CreateGuideDungeon();       // the tutorial
+    static void CreateGuideLocalDungeon();  // the practice match after it
     static void CreateLocalDungeonWithHero(uint32_t nHeroID, uint32_t nHeadID, uint32_t nPlayModel,
                                            uint32_t nVersusType, const std::optional<std::vector<uint32_t>>& nProp,
                                            const std::optional<std::vector<uint32_t>>& nChips, bool bClone,
@@ -141,6 +142,9 @@ public:
     static void DungeonRelease();
     static void ExitReplay();
     static void SetReplayPlaySpeed(int32_t nSpeed);  // does nothing outside a replay
+    static void SetDungeonGuideInfo(int32_t nIndex);
+    static void ResetDungeonGuideInfo();
+    static void AddGuideBuff(const std::string& szParam);
     static void DungeonGuidePause(bool bPause);
     static void AddGuideSceneStaticObjects(uint32_t nID);
 

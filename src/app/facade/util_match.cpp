@@ -68,6 +68,10 @@ void Util::CreateDungeon(uint8_t nPlayModel, uint8_t nVersusType, uint32_t nGame
     DungeonManager::Instance().CreateDungeon(nPlayModel, nVersusType, nGamePlayID, nSceneID, nSeed);
 }
 
+void Util::CreateGuideDungeon() {
+    DungeonManager::Instance().CreateDungeonGuide();
+}
+
 void Util::CreateGuideLocalDungeon() {
     DungeonManager::Instance().CreateDungeonGuideLocal();
 }
@@ -105,6 +109,18 @@ void Util::ExitReplay() {
 
 void Util::SetReplayPlaySpeed(int32_t nSpeed) {
     if (auto* replay = dynamic_cast<VoWorld::DungeonReplay*>(RunningMatch())) replay->SetReplayScale(nSpeed);
+}
+
+void Util::SetDungeonGuideInfo(int32_t nIndex) {
+    DungeonManager::Instance().SetDungeonGuideInfo(nIndex);
+}
+
+void Util::ResetDungeonGuideInfo() {
+    DungeonManager::Instance().ResetDungeonGuideInfo();
+}
+
+void Util::AddGuideBuff(const std::string& szParam) {
+    DungeonManager::Instance().AddGuideBuff(szParam);
 }
 
 void Util::DungeonGuidePause(bool bPause) {

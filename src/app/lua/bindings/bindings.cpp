@@ -13,16 +13,17 @@ void BindLobbyRows(Lua::Binder& binder);
 void BindMatchRecords(Lua::Binder& binder);
 void BindEventRecords(Lua::Binder& binder);
 void BindFacades(Lua::Binder& binder);
+void BindWidgets(Lua::Binder& binder);
 void BindEventDispatch(Lua::Binder& binder);
 void BindScenery(Lua::Binder& binder);
 void BindSDK(Lua::Binder& binder);
 
 std::span<const BindAction> BindActions() {
     static constexpr BindAction actions[] = {
-        BindScene,        BindControls,      BindScreens,
+        BindScene,        BindControls, BindScreens,
 
-        BindEnumerations, BindPlayRows,      BindLobbyRows, BindMatchRecords, BindEventRecords,
-        BindFacades,      BindEventDispatch, BindScenery,   BindSDK,
+        BindEnumerations, BindPlayRows, BindLobbyRows,     BindMatchRecords, BindEventRecords,
+        BindFacades,      BindWidgets,  BindEventDispatch, BindScenery,      BindSDK,
     };
     return actions;
 }

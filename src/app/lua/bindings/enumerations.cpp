@@ -8,10 +8,10 @@
 #include "match/phases/combat_states.h"
 #include "net/clients/login.h"
 #include "net/messages/ids.h"
-#include "view/object/model_look.h"
 #include "scheme/lobby/items.h"
 #include "scheme/lobby/ranked.h"
 #include "scheme/play/skill_ranges.h"
+#include "view/object/model_look.h"
 
 namespace VoApp {
 

@@ -87,6 +87,7 @@ void BindUtil(Lua::Binder& binder) {
         .Add("PushPublicVideoLik", &Util::PushPublicVideoLik)
         .Add("WatchTV", &Util::WatchTV)
         .Add("CreateDungeon", &Util::CreateDungeon)
+        .Add("CreateGuideDungeon", &Util::CreateGuideDungeon)
         .Add("CreateGuideLocalDungeon", &Util::CreateGuideLocalDungeon)
         .Add("CreateLocalDungeonWithHero", &Util::CreateLocalDungeonWithHero)
         .Add("CreateLocalDungeon", &Util::CreateLocalDungeon)
@@ -94,6 +95,9 @@ void BindUtil(Lua::Binder& binder) {
         .Add("DungeonRelease", &Util::DungeonRelease)
         .Add("ExitReplay", &Util::ExitReplay)
         .Add("SetReplayPlaySpeed", &Util::SetReplayPlaySpeed)
+        .Add("SetDungeonGuideInfo", &Util::SetDungeonGuideInfo)
+        .Add("ResetDungeonGuideInfo", &Util::ResetDungeonGuideInfo)
+        .Add("AddGuideBuff", &Util::AddGuideBuff)
         .Add("DungeonGuidePause", &Util::DungeonGuidePause)
         .Add("AddGuideSceneStaticObjects", &Util::AddGuideSceneStaticObjects)
         .Add("IsInDungeon", &Util::IsInDungeon)
@@ -195,6 +199,8 @@ void BindUtil(Lua::Binder& binder) {
         .Add("ResourceLoadObj", &Util::ResourceLoadObj)
         .Add("SetCptvLevelMaterial", &Util::SetCptvLevelMaterial)
         .Add("SetObjMaterialTexture", &Util::SetObjMaterialTexture);
+    binder.Class<VoEngine::Camera, VoEngine::Component>("Camera").Add("WorldToScreen",
+                                                                      &VoEngine::Camera::WorldToScreen);
     binder.Class<SNoticeInfo>("SNoticeInfo")
         .ReadOnly("nType", &SNoticeInfo::nType)
         .ReadOnly("szButton", &SNoticeInfo::szButton)
