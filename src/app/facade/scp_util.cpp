@@ -5,6 +5,7 @@
 
 #include "app/facade/required.h"
 #include "app/facade/util.h"
+#include "app/version/center.h"
 #include "base/log.h"
 #include "base/math/random.h"
 #include "engine/ui/text/characters.h"
@@ -64,6 +65,14 @@ bool IsIdeograph(char32_t character) {
 
 Held<SScpClientURL> ScpUtil::mClientURL() {
     return Hold(&Loaded<SchemeClientURL>().mClientURL);
+}
+
+uint32_t ScpUtil::mClientVersion() {
+    return VersionCenter::Instance().mVersion;
+}
+
+std::string ScpUtil::mClientVersionStr() {
+    return VersionCenter::Instance().mVersionStr;
 }
 
 Held<SScpClient> ScpUtil::GetScpClient() {

@@ -45,6 +45,8 @@ public:
     // ---- Settings and texts
 
     static Held<SScpClientURL> mClientURL();
+    static uint32_t mClientVersion();
+    static std::string mClientVersionStr();
     static Held<SScpClient> GetScpClient();
     static uint32_t GetUpdateChatDataInterval();
     // A random one of the main screen's roles other than nRoleID; that one itself if the list has no other.

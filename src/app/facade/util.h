@@ -250,6 +250,8 @@ public:
 
     static void LoadRes(uint32_t nResID);  // starts to load a bundle of shaders
     static void LoadScene(uint32_t nResID);
+    static bool CheckVersion(uint32_t nVersion);  // true for the version that runs
+    static void CleanVersion();
 
     // ---- Texts and lists (util_text.cpp)
 

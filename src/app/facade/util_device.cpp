@@ -9,6 +9,7 @@
 #include "app/startup/device.h"
 #include "app/startup/effect_quality.h"
 #include "app/startup/performance_test.h"
+#include "app/version/center.h"
 #include "base/local_files.h"
 #include "base/log.h"
 #include "base/paths.h"
@@ -181,6 +182,14 @@ void Util::LoadRes(uint32_t nResID) {
 
 void Util::LoadScene(uint32_t nResID) {
     VoMedia::VoSceneLoader::Instance().LoadScene(nResID);
+}
+
+bool Util::CheckVersion(uint32_t nVersion) {
+    return nVersion == VersionCenter::Instance().mVersion;
+}
+
+void Util::CleanVersion() {
+    VersionCenter::Instance().CleanVersion();
 }
 
 }  // namespace VoApp

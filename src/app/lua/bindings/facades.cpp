@@ -171,6 +171,8 @@ void BindUtil(Lua::Binder& binder) {
         .Add("IsNeedBroadcast", &Util::IsNeedBroadcast)
         .Add("LoadRes", &Util::LoadRes)
         .Add("LoadScene", &Util::LoadScene)
+        .Add("CheckVersion", &Util::CheckVersion)
+        .Add("CleanVersion", &Util::CleanVersion)
         .Add("GetMd5Lower", &Util::GetMd5Lower)
         .Add("StrReplace", &Util::StrReplace)
         .Add("StringCompare", &Util::StringCompare)
@@ -219,6 +221,8 @@ void BindUtil(Lua::Binder& binder) {
 void BindScpUtil(Lua::Binder& binder) {
     binder.Module("ScpUtil")
         .Property("mClientURL", &ScpUtil::mClientURL)
+        .Property("mClientVersion", &ScpUtil::mClientVersion)
+        .Property("mClientVersionStr", &ScpUtil::mClientVersionStr)
         .Add("GetScpClient", &ScpUtil::GetScpClient)
         .Add("GetUpdateChatDataInterval", &ScpUtil::GetUpdateChatDataInterval)
         .Add("GetEntranceRoleSkinID", &ScpUtil::GetEntranceRoleSkinID)

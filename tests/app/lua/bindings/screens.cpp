@@ -7,6 +7,8 @@
 
 namespace {
 
+using namespace VoBase;
+
 struct ScreenScripts : WidgetBench {
     ScreenScripts() { KyCoroutineManager::Instance().Create(); }
     ~ScreenScripts() override {
