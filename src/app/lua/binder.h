@@ -40,12 +40,12 @@ struct Callable {
     template <class Target>
     Callable(Invoke invoker, Target callable) : invoke(invoker) {
         static_assert(sizeof callable <= sizeof target && std::is_trivially_copyable_v<Target>);
-        std::memcpy(target, &callable, sizeof callable);
+        std::memcpy(target, static_cast<const void*>(&callable), sizeof callable);
     }
     template <class Target>
     static Target As(const void* target) {
         Target callable;
-        std::memcpy(&callable, target, sizeof callable);
+        std::memcpy(static_cast<void*>(&callable), target, sizeof callable);
         return callable;
     }
 
@@ -128,9 +128,8 @@ int SetStatic(lua_State* L, const void* target, int& /*argument*/) {
 // A script can't set a field that would only point at its value, or that holds what can't be read from a script.
 template <class T>
 constexpr bool IsSettable() {
-    if constexpr (std::is_const_v<T> || std::is_array_v<T> || PointerLike<T> || std::ranges::view<T>)
-        return false;
-    else if constexpr (requires { typename T::key_type; })
+    if constexpr (std::is_const_v<T> || std::is_array_v<T> || PointerLike<T> || std::ranges::view<T> ||
+                  requires { typename T::key_type; })
         return false;
     else if constexpr (std::ranges::range<T> && !TextLike<T>)
         return IsSettable<std::ranges::range_value_t<T>>();
@@ -163,9 +162,8 @@ public:
 
     template <class Member>
     ClassBinder& Add(std::string_view name, Member member) {
-        if constexpr (std::is_member_object_pointer_v<Member>)
-            AddField<true>(name, member);
-        else if constexpr (std::is_pointer_v<Member> && !std::is_function_v<std::remove_pointer_t<Member>>)
+        constexpr bool isStaticField = std::is_pointer_v<Member> && !std::is_function_v<std::remove_pointer_t<Member>>;
+        if constexpr (std::is_member_object_pointer_v<Member> || isStaticField)
             AddField<true>(name, member);
         else
             m_members.AddFunction(name, CallableOf<Self>(member));

@@ -109,8 +109,8 @@ size_t ReadLength(lua_State* L, int index, std::optional<size_t> wanted) {
     return length;
 }
 
-int PushElement(lua_State* L, int list, size_t index) {
-    lua_rawgeti(L, list, static_cast<int>(index) + 1);
+int PushElement(lua_State* L, int index, size_t place) {
+    lua_rawgeti(L, index, static_cast<int>(place) + 1);
     return lua_gettop(L);
 }
 

@@ -32,7 +32,7 @@ std::string_view ReadText(lua_State* L, int index);
 ScriptValue ReadScriptValue(lua_State* L, int index);  // nil for anything but a bool, number or text
 std::any ReadAny(lua_State* L, int index);             // keeps any value as it is, only to hand it back
 size_t ReadLength(lua_State* L, int index, std::optional<size_t> wanted);
-int PushElement(lua_State* L, int list, size_t index);  // returns where it stands
+int PushElement(lua_State* L, int index, size_t place);  // returns where it stands
 void Pop(lua_State* L);
 
 void PushNil(lua_State* L);

@@ -1,6 +1,6 @@
 // The engine's graphics and controls.
 
-#include "app/lua/binder.h"
+#include "app/lua/bindings/bindings.h"
 #include "engine/ui/canvas/canvas.h"
 #include "engine/ui/canvas/image.h"
 #include "engine/ui/controls/drop_down.h"

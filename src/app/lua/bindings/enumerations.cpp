@@ -1,6 +1,6 @@
 // The enumerations of events, messages, matches and tables.
 
-#include "app/lua/binder.h"
+#include "app/lua/bindings/bindings.h"
 #include "base/events/view_commands.h"
 #include "base/game/players.h"
 #include "base/game/statistics_types.h"

@@ -1,5 +1,7 @@
 #include "app/lua/event_dispatch.h"
 
+#include "app/lua/bindings/bindings.h"
+
 namespace VoApp {
 
 void BindEventDispatch(Lua::Binder& binder) {

@@ -1,7 +1,7 @@
 // What the events of the client's bus and the refreshes of screens carry. A record that a script receives is read-only.
 // Those with a constructor are the ones that it may also make and fire.
 
-#include "app/lua/binder.h"
+#include "app/lua/bindings/bindings.h"
 #include "base/events/camera_records.h"
 #include "base/events/match_records.h"
 #include "base/events/object_records.h"

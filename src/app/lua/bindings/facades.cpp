@@ -6,7 +6,7 @@
 #include "app/facade/net_util.h"
 #include "app/facade/scp_util.h"
 #include "app/facade/util.h"
-#include "app/lua/binder.h"
+#include "app/lua/bindings/bindings.h"
 #include "base/events/match_records.h"
 #include "base/local_files.h"
 #include "engine/animation/animator.h"

@@ -1,6 +1,6 @@
 // The rows of the lobby's tables. They are read-only, like those in play_rows.cpp.
 
-#include "app/lua/binder.h"
+#include "app/lua/bindings/bindings.h"
 #include "scheme/lobby/activities.h"
 #include "scheme/lobby/item_info.h"
 #include "scheme/lobby/items.h"

@@ -1,7 +1,7 @@
 // The players of a match, the local player's controls, the result, and the lists of recorded matches.
 
 #include "app/facade/custom_match.h"
-#include "app/lua/binder.h"
+#include "app/lua/bindings/bindings.h"
 #include "base/events/camera_records.h"
 #include "base/game/players.h"
 #include "match/online/combat_video.h"

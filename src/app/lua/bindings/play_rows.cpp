@@ -1,7 +1,7 @@
 // The rows of the tables of settings, heroes and matches.
 // Rows are read-only: the rules and every other script rely on them, and on the checks that they passed when loading.
 
-#include "app/lua/binder.h"
+#include "app/lua/bindings/bindings.h"
 #include "scheme/display/appearance.h"
 #include "scheme/display/combat_tips.h"
 #include "scheme/play/guide.h"

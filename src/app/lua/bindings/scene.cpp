@@ -4,7 +4,7 @@
 
 #include <SDL_keyboard.h>
 
-#include "app/lua/binder.h"
+#include "app/lua/bindings/bindings.h"
 #include "app/version/center.h"
 #include "engine/engine.h"
 #include "engine/input/input.h"

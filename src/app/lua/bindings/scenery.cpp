@@ -1,4 +1,4 @@
-#include "app/lua/binder.h"
+#include "app/lua/bindings/bindings.h"
 #include "media/resource/scene_loader.h"
 #include "view/decoration/atmosphere.h"
 

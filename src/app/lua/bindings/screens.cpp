@@ -1,6 +1,6 @@
 // The loader of screens, the relays of their controls, and their small components.
 
-#include "app/lua/binder.h"
+#include "app/lua/bindings/bindings.h"
 #include "ui/loading/screen_loader.h"
 #include "ui/widgets/event_relays.h"
 #include "ui/widgets/markers.h"

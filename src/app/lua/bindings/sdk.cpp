@@ -1,6 +1,6 @@
 // The platform's SDK and the analytics.
 
-#include "app/lua/binder.h"
+#include "app/lua/bindings/bindings.h"
 #include "app/sdk/adverts.h"
 #include "app/sdk/analytics.h"
 #include "app/sdk/login_module.h"

@@ -1,6 +1,6 @@
 // The sticks and the lists.
 
-#include "app/lua/binder.h"
+#include "app/lua/bindings/bindings.h"
 #include "ui/hud/move_stick.h"
 #include "ui/lists/grid_list.h"
 
