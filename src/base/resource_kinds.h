@@ -38,6 +38,11 @@ inline constexpr uint32_t MIN_EMOJI_ID = 110000, MAX_EMOJI_ID = 119999;
 inline constexpr uint32_t MIN_HEROSKINICON_ID = 120000, MAX_HEROSKINICON_ID = 129999;
 inline constexpr uint32_t MIN_HEROSKILLICON_ID = 130000, MAX_HEROSKILLICON_ID = 139999;
 
+// These ids stand for effects that show nothing, so they aren't loaded.
+constexpr bool IsEmptyResID(uint32_t nResID) {
+    return nResID == 0 || nResID == 60329 || nResID == 60410;
+}
+
 KyResType ResTypeOf(uint32_t nResID);                                 // Max for an id outside all ranges
 void GET_RES_ID_RANGE(KyResType type, uint32_t& min, uint32_t& max);  // 0 and 0 for an unknown kind
 const char* GET_RES_PATH_EXTEND(KyResType type);                      // null for an unknown kind

@@ -2,15 +2,38 @@
 
 #include "view/decoration/scene_switches.h"
 #include "view/decoration/shadows.h"
+#include "view/decoration/show_light.h"
+#include "view/decoration/side_colours.h"
+#include "view/effect/bullet_models.h"
+#include "view/effect/line_effects.h"
+#include "view/effect/mount_point.h"
+#include "view/effect/timed_effect.h"
 #include "view/object/model_look.h"
 
 namespace VoView {
 
 std::span<const ComponentKind> ViewComponents() {
+    // clang-format off
     static constexpr ComponentKind kinds[] = {
-        COMPONENT_KIND(KyLightingMono),  COMPONENT_KIND(KySceneConfig), COMPONENT_KIND(ObjIdentification),
-        COMPONENT_KIND(ShadowProjector), COMPONENT_KIND(VoShadow),
+        COMPONENT_KIND(BulletViewRangeMono),
+        COMPONENT_KIND(FxLineMono),
+        COMPONENT_KIND(FXLookAtCamera),
+        COMPONENT_KIND(HookBulletView),
+        COMPONENT_KIND(HookLineViewMono),
+        COMPONENT_KIND(JokerTrapMono),
+        COMPONENT_KIND(KyLightIdentificationMono),
+        COMPONENT_KIND(KyLightingMono),
+        COMPONENT_KIND(KyMountPoint),
+        COMPONENT_KIND(KyParticleMono),
+        COMPONENT_KIND(KySceneConfig),
+        COMPONENT_KIND(LineConnectMono),
+        COMPONENT_KIND(ObjIdentification),
+        COMPONENT_KIND(SakeTeslaMono),
+        COMPONENT_KIND(SceneIdentification),
+        COMPONENT_KIND(ShadowProjector),
+        COMPONENT_KIND(VoShadow),
     };
+    // clang-format on
     return kinds;
 }
 

@@ -2,10 +2,21 @@
 
 namespace VoWorld {
 
+namespace {
+
+constexpr uint32_t firstViewSerial = 500001;
+constexpr uint32_t lastViewSerial = 999998;
+uint32_t nextViewSerial = firstViewSerial;
+
+}  // namespace
+
 uint32_t NextViewSerial() {
-    static uint32_t last = 500000;
-    if (++last >= 999999) last = 500001;
-    return last;
+    if (nextViewSerial > lastViewSerial) RestartViewSerials();
+    return nextViewSerial++;
+}
+
+void RestartViewSerials() {
+    nextViewSerial = firstViewSerial;
 }
 
 }  // namespace VoWorld

@@ -41,5 +41,6 @@ public:
 // Draws a serial number for a visual effect, from 500001 to 999998 and round again. The rules draw theirs from the
 // match instead, so that a match runs the same with or without views.
 uint32_t NextViewSerial();
+void RestartViewSerials();  // the next one is 500001
 
 }  // namespace VoWorld

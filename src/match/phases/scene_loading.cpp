@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "base/log.h"
+#include "base/resource_kinds.h"
 #include "base/settings.h"
 #include "match/dungeon.h"
 #include "match/manager.h"
@@ -29,13 +30,8 @@ namespace {
 constexpr double treePause = 0.2;
 constexpr double guidePause = 2;
 
-// These ids stand for effects that show nothing, so they aren't loaded.
-bool IsEmpty(uint32_t nResID) {
-    return nResID == 0 || nResID == 60329 || nResID == 60410;
-}
-
 void AddOnce(std::vector<uint32_t>& list, uint32_t nResID) {
-    if (!IsEmpty(nResID) && std::ranges::find(list, nResID) == list.end()) list.push_back(nResID);
+    if (!G::IsEmptyResID(nResID) && std::ranges::find(list, nResID) == list.end()) list.push_back(nResID);
 }
 
 void AddEffects(std::vector<uint32_t>& list, const SScpSkinResInfo& info) {
@@ -157,7 +153,7 @@ void DungeonStatusLoadScene::LoadScene() {
 
 void DungeonStatusLoadScene::Load(const std::vector<uint32_t>& resIDs) {
     m_loadIDs.assign(resIDs.begin(), resIDs.end());
-    std::erase_if(m_loadIDs, IsEmpty);
+    std::erase_if(m_loadIDs, G::IsEmptyResID);
     LoadNext();
 }
 
@@ -202,7 +198,8 @@ void DungeonStatusLoadScene::AwaitViews(std::vector<uint32_t> resIDs, uint32_t n
     m_viewResIDs = std::move(resIDs);
     if (!m_Owner.HasWorkingView()) m_viewResIDs.clear();  // a view that threw may never fire ObjResLoadDone
     if (const IResources* resources = DungeonManager::Instance().mResources)
-        std::erase_if(m_viewResIDs, [&](uint32_t nResID) { return !IsEmpty(nResID) && !resources->IsKnown(nResID); });
+        std::erase_if(m_viewResIDs,
+                      [&](uint32_t nResID) { return !G::IsEmptyResID(nResID) && !resources->IsKnown(nResID); });
     m_subscriptions.Add(EventEngine::Instance(), this, VoEventID::ObjView, VoEventType::ObjResLoadDone, nSrcID);
     for (const uint32_t nResID : m_viewResIDs)
         m_subscriptions.Add(EventEngine::Instance(), this, VoEventID::Resource, VoEventType::ResLoadError, nResID);

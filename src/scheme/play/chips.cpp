@@ -24,7 +24,7 @@ const Columns<SScpChipProp> SScpChipProp::columns = {
     {1, &SScpChipProp::nChipID},
     {2, &SScpChipProp::nObjPropID},
     {3, &SScpChipProp::bPercent},
-    {4, &SScpChipProp::nChipValue, Within(Limits::speedChange)},
+    {4, &SScpChipProp::nChipValue, Bounded(Limits::speedChange)},
     {5, &SScpChipProp::szPropDes},
     {6, &SScpChipProp::nType},
     {7, &SScpChipProp::szPropDesKey},

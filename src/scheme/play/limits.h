@@ -7,7 +7,7 @@
 // huge count of steps, and the match seems to hang. The limits lie far beyond what any game wants: they catch typing
 // errors and do not tune anything.
 //
-//     {7, &SScpRole::nSpeed, Within(Limits::speed)}         in a table's columns
+//     {7, &SScpRole::nSpeed, Bounded(Limits::speed)}         in a table's columns
 //     ReadKey(DicParam, "speed", nSpeed, Limits::speed);    in a parameter record's Init
 namespace VoScheme::Limits {
 

@@ -112,7 +112,7 @@ const Columns<SScpScene> SScpScene::columns = {
     {35, &SScpScene::szIconName},
     {36, &SScpScene::ballPosList, Places},
     {37, &SScpScene::nPatrolLength},
-    {38, &SScpScene::nPatrolSpeed, Within(Limits::speed)},
+    {38, &SScpScene::nPatrolSpeed, Bounded(Limits::speed)},
     {39, &SScpScene::nBackGroundImageID},
     {40, &SScpScene::szPlayBookImageName},
     {41, &SScpScene::szSceneTitle},
@@ -164,7 +164,7 @@ const Columns<SScpSceneObjects> SScpSceneObjects::columns = {
     {{6, 7}, &SScpSceneObjects::mDir, Direction},
     {8, &SScpSceneObjects::nHomeBuff},
     {9, &SScpSceneObjects::nAwayBuff},
-    {10, &SScpSceneObjects::nBallSpeed, Within(Limits::speedChange)},
+    {10, &SScpSceneObjects::nBallSpeed, Bounded(Limits::speedChange)},
     {11, &SScpSceneObjects::nResID},
     {12, ObjectParams},
     {13, &SScpSceneObjects::nDuration},
@@ -198,7 +198,7 @@ const Columns<SScpMazeMap> SScpMazeMap::columns = {
 const Columns<SScpDungeon> SScpDungeon::columns = {
     {0, &SScpDungeon::nID},
     {1, &SScpDungeon::szCN},
-    {2, &SScpDungeon::nBallRadius, Within(Limits::bodyRadius)},
+    {2, &SScpDungeon::nBallRadius, Bounded(Limits::bodyRadius)},
     {3, &SScpDungeon::nReadyTime},
     {4, &SScpDungeon::nPreviewTime},
     {5, &SScpDungeon::nDungeonTime},
@@ -208,9 +208,9 @@ const Columns<SScpDungeon> SScpDungeon::columns = {
     {9, &SScpDungeon::nCelebrateDelayTime},
     {10, &SScpDungeon::nDeathTime},
     {11, &SScpDungeon::nReviveBuffID},
-    {12, &SScpDungeon::nBallDropSpeed, Within(Limits::speed)},
-    {13, &SScpDungeon::nBallDropA, Within(Limits::speed)},
-    {14, &SScpDungeon::nGoalieSpeed, Within(Limits::speed)},
+    {12, &SScpDungeon::nBallDropSpeed, Bounded(Limits::speed)},
+    {13, &SScpDungeon::nBallDropA, Bounded(Limits::speed)},
+    {14, &SScpDungeon::nGoalieSpeed, Bounded(Limits::speed)},
     {15, &SScpDungeon::nGoalieBuffID, Numbers<';'>{}},
     {16, &SScpDungeon::nGoalScore},
     {17, &SScpDungeon::nWinScore},
@@ -235,7 +235,7 @@ void SchemeDungeon::AddRow(SScpDungeon& row) {
 
 const Columns<SScpGoalFXBulletTime> SScpGoalFXBulletTime::columns = {
     {0, &SScpGoalFXBulletTime::nID},         {1, &SScpGoalFXBulletTime::nWaitTime},
-    {2, &SScpGoalFXBulletTime::nStartSpeed}, {3, &SScpGoalFXBulletTime::nMinTimeScale, Within(Limits::timeScale)},
+    {2, &SScpGoalFXBulletTime::nStartSpeed}, {3, &SScpGoalFXBulletTime::nMinTimeScale, Bounded(Limits::timeScale)},
     {4, &SScpGoalFXBulletTime::nDuration},
 };
 

@@ -65,7 +65,7 @@ void ReadCell(const Cell& cell, T& field) {
 }
 
 // Refuses a number outside the bounds. Use it for numbers that later serve as a divisor, an index or a loop's length.
-inline auto Within(Bounds bounds) {
+inline auto Bounded(Bounds bounds) {
     return [bounds]<Number T>(const Cell& cell, T& field) {
         ReadCell(cell, field);
         try {
@@ -78,7 +78,7 @@ inline auto Within(Bounds bounds) {
 
 template <class Least, class Most>
 auto Between(Least least, Most most) {
-    return Within({static_cast<int64_t>(least), static_cast<int64_t>(most)});
+    return Bounded({static_cast<int64_t>(least), static_cast<int64_t>(most)});
 }
 
 template <class Least>

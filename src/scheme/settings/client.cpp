@@ -150,7 +150,7 @@ const Attributes<SScpClient> SScpClient::attributes = {
     {"UpdateChatDataInterval", "Time", &C::nUpdateChatDataInterval},
     {"CommonResID", "MainUIRoleID", &C::nMainUIRoleID},
     {"CommonResID", "ShowBallResID", &C::nShowBallResID},
-    {"MoveSpeed", "min", &C::nMoveSpeedMin, Within(Limits::speed)},
+    {"MoveSpeed", "min", &C::nMoveSpeedMin, Bounded(Limits::speed)},
     {"MainSceneAudio/AudioResID", "nBgmResID", &C::nBGMResID},
     {"MainSceneAudio/AudioResID", "nLoopBgmResID", &C::nLoopBGMResID},
     {"MainSceneAudio/LoginAudioResID", "nBgmResID", &C::nLoginResID},

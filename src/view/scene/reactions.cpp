@@ -1,0 +1,117 @@
+#include "view/scene/reactions.h"
+
+#include "base/events/view_records.h"
+#include "engine/assets/assets.h"
+#include "engine/scene/scene.h"
+#include "media/audio/manager.h"
+#include "scheme/play/scenes.h"
+#include "scheme/settings/client.h"
+#include "view/decoration/side_colours.h"
+#include "view/scene/scene_view.h"
+#include "world/match_world.h"
+
+namespace VoView {
+
+namespace {
+
+constexpr float musicFadeTime = 0.3f;
+
+void EndMatchSounds() {
+    VoMedia::VoAudioManager::Instance().BGMFadeOut(musicFadeTime);
+    VoMedia::VoAudioManager::Instance().SceneRelease();
+}
+
+}  // namespace
+
+SceneReactions::SceneReactions(VoSceneView& scene) : m_scene(scene) {
+    using enum VoEventType;
+    EventEngine& events = EventEngine::Instance();
+    for (const VoEventType type : {CombatReadyFromBattleServer, CombatPreview, CombatReady, CombatStartCD,
+                                   CombatCelebrate, CombatEnd, CombatNormalTimeOver, CombatOverPreview})
+        m_subscriptions.Add(events, this, VoEventID::Combat, type);
+    m_subscriptions.Add(events, this, VoEventID::ObjView, BallReflect);
+    m_subscriptions.Add(events, this, VoEventID::SceneView, BallShotFX);
+    m_subscriptions.Add(events, this, VoEventID::SceneView, AddFX);
+}
+
+void SceneReactions::End() {
+    VoMedia::VoAudioManager::Instance().BGMSetPitch(1);
+    EndMatchSounds();
+    ShowSceneDecorate();
+}
+
+bool SceneReactions::OnEventExecute(VoEventID nEventID, VoEventType nSrcType, uint32_t, const IEventContext* context) {
+    if (nEventID == VoEventID::Combat)
+        OnCombatEvent(nSrcType);
+    else if (const auto* bounce = As<SBallReflectContext>(context))
+        OnBounce(bounce->v3RefPos);
+    else if (const auto* goal = As<SSceneViewBallShotFXContext>(context))
+        OnGoal(*goal);
+    else if (const auto* effect = As<SSceneFXContext>(context))
+        m_scene.AddFX(effect->nFXID, effect->pos, effect->dir);
+    return true;
+}
+
+void SceneReactions::OnCombatEvent(VoEventType type) {
+    const MatchWorld& match = m_scene.Match();
+    VoMedia::VoAudioManager& audio = VoMedia::VoAudioManager::Instance();
+    switch (type) {
+        case VoEventType::CombatReadyFromBattleServer:
+            return ShowSides();
+        case VoEventType::CombatPreview:
+            audio.BGMFadeOut(musicFadeTime);
+            return audio.BGMPlay(match.mSceneScheme->nGMResID);
+        case VoEventType::CombatReady:
+            return TheAssets().PurgeUnused();
+        case VoEventType::CombatStartCD:
+            return HideSceneDecorate(match.mLocal.mLocalTeam);
+        case VoEventType::CombatCelebrate:
+        case VoEventType::CombatOverPreview:
+            return ShowSceneDecorate();
+        case VoEventType::CombatEnd:
+            return EndMatchSounds();
+        case VoEventType::CombatNormalTimeOver:
+            return audio.BGMSetPitch(match.Scp<SchemeClient>().mScpClient.fComBatBgmPitch);
+        default:
+            return;
+    }
+}
+
+void SceneReactions::OnBounce(const Vector3& position) {
+    const SScpClient& client = m_scene.Match().Scp<SchemeClient>().mScpClient;
+    m_scene.PlayAudioAtScenePoint(client.BallAudioResID[BallAudioType::Reflect], position);
+    ShakeCamera();
+}
+
+void SceneReactions::OnGoal(const SSceneViewBallShotFXContext& goal) {
+    const Vector3 dir{goal.mGoalTeam == TeamType::Home ? 1.0f : -1.0f, 0, 0};
+    if (goal.nFXID != 0) m_scene.AddFX(goal.nFXID, goal.position, dir);
+    if (goal.nAudioID != 0) m_scene.PlayAudioAtScenePoint(goal.nAudioID, goal.position);
+    ShakeCamera();
+}
+
+void SceneReactions::ShakeCamera() const {
+    const SScpClient& client = m_scene.Match().Scp<SchemeClient>().mScpClient;
+    EventEngine::Instance().FireExecute(VoEventID::Camera, VoEventType::CameraShake, 0, client.shakeContext);
+}
+
+void SceneReactions::ShowSides() const {
+    SceneObject* root = TheScene().Find("Scene");
+    if (!root) return;
+    for (SceneIdentification* part : root->GetAllBelow<SceneIdentification>())
+        part->ShowMaterial(m_scene.Match().mLocal.mLocalTeam);
+}
+
+void SceneReactions::HideSceneDecorate(TeamType team) {
+    if (team != TeamType::Home && team != TeamType::Away) return;
+    Handle<SceneObject>& decoration = m_SceneDecorate[team];
+    if (!decoration) decoration = TheScene().Find(team == TeamType::Away ? "Scene/Home" : "Scene/Away");
+    if (decoration) decoration->SetActive(false);
+}
+
+void SceneReactions::ShowSceneDecorate() {
+    for (const Handle<SceneObject>& decoration : m_SceneDecorate)
+        if (decoration) decoration->SetActive(true);
+}
+
+}  // namespace VoView
