@@ -1,5 +1,7 @@
 #include "view/kinds.h"
 
+#include "view/camera/camera_copy.h"
+#include "view/camera/shake.h"
 #include "view/decoration/scene_switches.h"
 #include "view/decoration/shadows.h"
 #include "view/decoration/show_light.h"
@@ -8,6 +10,7 @@
 #include "view/effect/line_effects.h"
 #include "view/effect/mount_point.h"
 #include "view/effect/timed_effect.h"
+#include "view/object/animation_events.h"
 #include "view/object/model_look.h"
 
 namespace VoView {
@@ -15,12 +18,15 @@ namespace VoView {
 std::span<const ComponentKind> ViewComponents() {
     // clang-format off
     static constexpr ComponentKind kinds[] = {
+        COMPONENT_KIND(AnimationEventController),
         COMPONENT_KIND(BulletViewRangeMono),
+        COMPONENT_KIND(CameraLEDEMono),
         COMPONENT_KIND(FxLineMono),
         COMPONENT_KIND(FXLookAtCamera),
         COMPONENT_KIND(HookBulletView),
         COMPONENT_KIND(HookLineViewMono),
         COMPONENT_KIND(JokerTrapMono),
+        COMPONENT_KIND(KyCameraShake),
         COMPONENT_KIND(KyLightIdentificationMono),
         COMPONENT_KIND(KyLightingMono),
         COMPONENT_KIND(KyMountPoint),

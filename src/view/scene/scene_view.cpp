@@ -5,6 +5,7 @@
 
 #include "base/guarded_call.h"
 #include "media/audio/manager.h"
+#include "view/camera/screen_effects.h"
 #include "view/object/base.h"
 #include "view/object/model_look.h"
 #include "view/scene/reactions.h"
@@ -43,6 +44,7 @@ void VoSceneView::SwitchTo(MatchWorld* match) {
 void VoSceneView::Open(MatchWorld& match) {
     m_owner = &match;
     m_reactions = std::make_unique<SceneReactions>(*this);
+    m_cameraFX = std::make_unique<CameraFXEffectManager>(match.mLocal.mLocalID);
     UpdateCenter::Instance().Push(*this, "VoSceneView");
     RestartViewSerials();
 }
@@ -53,6 +55,7 @@ void VoSceneView::Close() {
         m_DeleteList.push_back(view->get());
     RemoveDeleted();
     mEffects.ClearFX();
+    m_cameraFX = nullptr;
     std::exchange(m_reactions, nullptr)->End();
     UpdateCenter::Instance().Pop(*this);
     m_owner = nullptr;
@@ -165,8 +168,12 @@ void VoSceneView::ResetLook(uint32_t nID) {
 
 void VoSceneView::SetAnimParameter(uint32_t, const std::string&, bool) {}
 
-void VoSceneView::ResetCameraFX() {}
+void VoSceneView::ResetCameraFX() {
+    if (m_cameraFX) m_cameraFX->Reset();
+}
 
-void VoSceneView::ReleaseCameraFX() {}
+void VoSceneView::ReleaseCameraFX() {
+    if (m_cameraFX) m_cameraFX->Release();
+}
 
 }  // namespace VoView

@@ -17,6 +17,7 @@ namespace VoView {
 
 using namespace VoWorld;
 
+class CameraFXEffectManager;
 class SceneReactions;
 
 // The picture of the running match. It has a view for each object that shows, under the object's id, and steps them
@@ -90,6 +91,7 @@ private:
     std::vector<const ObjView*> m_DeleteList;  // empty between steps; kept to reuse its memory
     std::vector<uint32_t> m_ballIDs;
     std::unique_ptr<SceneReactions> m_reactions;
+    std::unique_ptr<CameraFXEffectManager> m_cameraFX;
 
     bool m_isWorking = false;                // inside Uninterrupted
     std::optional<MatchWorld*> m_nextOwner;  // what Start or End asked for meanwhile; null for End
