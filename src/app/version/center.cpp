@@ -7,6 +7,7 @@
 #include "app/version/start_status.h"
 #include "app/version/version.h"
 #include "app/version/worker.h"
+#include "base/guarded_call.h"
 #include "base/log.h"
 #include "engine/assets/assets.h"
 #include "platform/files.h"
@@ -41,7 +42,9 @@ void VersionCenter::Init(Version& script) {
 
 void VersionCenter::Update() {
     if (!mMainScript) return;
-    if (m_CurStatus->mID() == mNextStatusID)
+    if (m_hasThreadFailed.exchange(false))
+        mMainScript->Fail("The work on the files has failed");
+    else if (m_CurStatus->mID() == mNextStatusID)
         m_CurStatus->Update();
     else
         SwitchStatus();
@@ -57,6 +60,7 @@ void VersionCenter::Stop() {
     if (!mMainScript) return;
     mMainScript->StopLoading();
     WaitForThread();
+    m_hasThreadFailed = false;
     mVersionUI->HideMseBox();
     mNextStatusID = VersionStatusID::None;
     SwitchStatus();
@@ -86,7 +90,9 @@ void VersionCenter::CleanVersion() {
 }
 
 void VersionCenter::ActiveThread() {
-    m_worker->Push([status = m_CurStatus] { status->OnThreadRun(); });
+    m_worker->Push([this, status = m_CurStatus] {
+        if (!GuardedCall("VersionCenter", "Run", [status] { status->OnThreadRun(); })) m_hasThreadFailed = true;
+    });
 }
 
 void VersionCenter::WaitForThread() {

@@ -11,6 +11,7 @@
 // counts only while it matches its version file. docs/updates.md tells how an update is published.
 
 #include <array>
+#include <atomic>
 #include <cstdint>
 #include <memory>
 #include <string>
@@ -70,6 +71,7 @@ private:
 
     std::array<std::unique_ptr<VersionStatus>, static_cast<size_t>(VersionStatusID::Max)> m_VersionStatusList;
     VersionStatus* m_CurStatus = nullptr;
+    std::atomic<bool> m_hasThreadFailed = false;  // OnThreadRun has thrown, so its step would never end
     std::unique_ptr<VersionWorker> m_worker;
 };
 

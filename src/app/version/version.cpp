@@ -37,15 +37,15 @@ constexpr const char* versionDownloadRoutine = "InnerDownloadAssets";
 constexpr double downloadSilenceSeconds = 30;
 constexpr float blackScreenSpeed = 4;
 
-// Waits until the request is done, or no byte has come for too long.
+// Waits for at least a frame, until the request is done or no byte has come for too long.
 Task WhileBytesCome(const HttpRequest& request) {
     uint64_t bytes = 0;
     double lastByteTime = FrameTime::realtimeSinceStartup;
-    while (!request.IsDone() && FrameTime::realtimeSinceStartup - lastByteTime < downloadSilenceSeconds) {
+    do {
         co_await NextFrame{};
         const uint64_t before = std::exchange(bytes, request.DownloadedBytes());
         if (bytes != before) lastByteTime = FrameTime::realtimeSinceStartup;
-    }
+    } while (!request.IsDone() && FrameTime::realtimeSinceStartup - lastByteTime < downloadSilenceSeconds);
 }
 
 }  // namespace

@@ -2,8 +2,6 @@
 
 #include <utility>
 
-#include "base/guarded_call.h"
-
 namespace VoApp {
 
 VersionWorker::~VersionWorker() {
@@ -33,7 +31,7 @@ void VersionWorker::Run() {
         if (m_jobs.empty()) return;
         const std::function<void()> job = std::move(m_jobs.front());
         lock.unlock();
-        VoBase::GuardedCall("VersionWorker", "Run", job);
+        job();
         lock.lock();
         m_jobs.pop_front();
         m_changed.notify_all();

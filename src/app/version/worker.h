@@ -14,7 +14,7 @@ class VersionWorker {
 public:
     ~VersionWorker();
 
-    void Push(std::function<void()> job);
+    void Push(std::function<void()> job);  // it must not throw
     void WaitUntilIdle();
 
 private:

@@ -4,8 +4,10 @@
 #include <set>
 
 #include "app/sdk/login_module.h"
+#include "engine/ui/controls/sliders.h"
 #include "engine/ui/overlay/overlay.h"
 #include "support/app/recording_sdk.h"
+#include "support/engine/player_input.h"
 #include "update_bench.h"
 
 namespace UpdateBench {
@@ -36,7 +38,7 @@ protected:
         WriteTree(data, {{"ClientURL.xml",
                           Format("<root><Notice/><ServerList/><DDAB android='{0}' {1}/></root>", address, settings)}});
     }
-    Client Start() const { return {program, data}; }
+    ClientRun Start() const { return {program, data}; }
     void UpdateTo(const Content& content) {
         server.Publish(content);
         ASSERT_THAT(Start().Play(), HasSubstr(content.version));
@@ -55,7 +57,7 @@ protected:
 
 TEST_F(HotUpdate, AnEqualVersionGoesStraightToTheGame) {
     using enum MobAnalyEnum;
-    Client client = Start();
+    ClientRun client = Start();
     ASSERT_TRUE(client.RunUntilSaying("version_3"));
     EXPECT_EQ(client.TextAt("Version"), "v1.2.9");
     EXPECT_EQ(client.Play(), "v1.2.9 aaa");
@@ -109,7 +111,7 @@ TEST_F(HotUpdate, StartsOnTheOldOrTheNewContentWhereverItIsKilled) {
         std::set<Files> remains;
         for (const std::string stop : {tablesFile, otherFile, pinnedFile, "ddab/version.xml", ""}) {
             RestoreData(before);
-            Client client = Start();
+            ClientRun client = Start();
             ASSERT_TRUE(client.RunUntilSaying("version_0"));
             if (!stop.empty()) MakeFolder(data + "/" + stop + ".new/in the way");
             ASSERT_TRUE(client.RunUntil([&] {
@@ -219,7 +221,7 @@ TEST_F(HotUpdate, ABadServerInstallsNothingAndIsTriedAgain) {
         server.SetFault([&](const std::string& path, auto& answer) {
             if (path == bad.file) bad.spoil(answer);
         });
-        Client client = Start();
+        ClientRun client = Start();
         ASSERT_TRUE(client.RunUntil([&] {
             if (isStalling) client.stage.engine.Frame(1);
             return client.Shows("MsgBox") || (client.Shows("Version") && client.TextAt("ProgressBar/Text") ==
@@ -238,6 +240,32 @@ TEST_F(HotUpdate, ABadServerInstallsNothingAndIsTriedAgain) {
     }
 }
 
+TEST_F(HotUpdate, ASlowServerMovesTheBarAndIsWaitedFor) {
+    const std::string bundle(4096, 'x');
+    server.Publish({.version = "1.2.10", .change = [&](auto&, Files& all) { all["ddab/audio/slow.ab"] = bundle; }});
+    static std::atomic<size_t> allowedBytes;
+    allowedBytes = 0;
+    server.SetFault([&](const std::string& path, httplib::Response& answer) {
+        if (path == "version.xml") return;
+        answer.body.clear();
+        answer.set_content_provider(bundle.size(), "text/plain", [&](size_t sent, size_t, httplib::DataSink& sink) {
+            return Eventually([&] { return allowedBytes > sent; }) && sink.write(bundle.data(), allowedBytes - sent);
+        });
+    });
+    ClientRun client = Start();
+    for (const int kilobytes : {1, 2, 3}) {
+        allowedBytes = kilobytes * 1024;
+        const std::string text = Format("({0}.00KB) of (4.00KB) – {1}%", kilobytes, kilobytes * 25);
+        ASSERT_TRUE(client.RunUntil([&] { return client.TextAt("ProgressBar/Text").ends_with(text); }));
+        client.stage.engine.Frame(28);
+        client.stage.Run(1);
+        EXPECT_FLOAT_EQ(client.Part("ProgressBar/ProgressBar")->Get<Slider>()->Value(), 0.2f * kilobytes);
+    }
+    allowedBytes = bundle.size();
+    EXPECT_EQ(client.Play(), "v1.2.10 aaa");
+    EXPECT_THAT(server.TakeRequests(), ElementsAre("version.xml", "ddab/audio/slow.ab"));
+}
+
 TEST_F(HotUpdate, TriesAFailedWriteAgain) {
     server.Publish({"1.2.10", "b", "b", "a"});
     const Files fresh = ReadTree(data);
@@ -245,7 +273,7 @@ TEST_F(HotUpdate, TriesAFailedWriteAgain) {
         SCOPED_TRACE(file);
         RestoreData(fresh);
         const bool asks = file == "ddlb/version.xml";
-        Client client = Start();
+        ClientRun client = Start();
         ASSERT_TRUE(client.RunUntilSaying("version_0"));
         MakeFolder(data + "/" + file + "/in the way");
         ASSERT_TRUE(asks ? client.RunUntilAsking("RetryDownLoadXML") : client.RunUntilSaying("version_retry"));
@@ -268,13 +296,13 @@ TEST_F(HotUpdate, AsksBeforeMoreThanAMegabyteOfMobileData) {
     };
     publish(1'048'576);
     {
-        Client client = Start();
+        ClientRun client = Start();
         client.version->isOnLocalNetwork = false;
         EXPECT_EQ(client.Play(), "v1.2.10 aaa");
     }
     for (const bool agrees : {true, false}) {
         publish(1'048'577);
-        Client client = Start();
+        ClientRun client = Start();
         client.version->isOnLocalNetwork = false;
         ASSERT_TRUE(client.RunUntilAsking("CheckDownFileSizeTitle"));
         if (!agrees) {
@@ -298,7 +326,7 @@ TEST_F(HotUpdate, ANewerReleaseStopsAndOffersTheOperatorsStore) {
     for (const auto& [id, isInUse] : {std::pair{"77", true}, {"78", true}, {"77", false}}) {
         sdk.mAnswers[R"(tavik getValue {"key":"opid"})"] = id;
         Vantrix_LoginModule::UseTavikSDK = isInUse;
-        Client client = Start();
+        ClientRun client = Start();
         EXPECT_TRUE(client.RunUntilSaying("version_4"));
         client.stage.Run(1);
         EXPECT_EQ(client.Shows("UpdateWidget/BlueBtn"), isInUse && id == std::string("77"));
@@ -322,17 +350,17 @@ TEST_F(HotUpdate, RepairStopsWhatRunsAndDeletesAllDownloads) {
     UpdateTo({"1.2.10", "b"});
     const Files before = ReadTree(data);
     server.Publish({"1.2.11", "c", "c"});
-    const std::function<bool(Client&)> moments[] = {
-        [](Client& client) { return client.version->IsDownloading(); },
-        [](Client& client) { return client.TextAt("ProgressBar/Text").find("KB") != std::string::npos; },
-        [](Client& client) { return client.TextAt("ProgressBar/Text").starts_with("Installing"); },
-        [](Client& client) { return client.Shows("Version") && !VoScheme::SchemeManager::Instance().mIsWhole; },
-        [](Client& client) { return client.stage.scene.Find("BlackScreen") != nullptr; },
+    const std::function<bool(ClientRun&)> moments[] = {
+        [](ClientRun& client) { return client.version->IsDownloading(); },
+        [](ClientRun& client) { return client.TextAt("ProgressBar/Text").find("KB") != std::string::npos; },
+        [](ClientRun& client) { return client.TextAt("ProgressBar/Text").starts_with("Installing"); },
+        [](ClientRun& client) { return client.Shows("Version") && !VoScheme::SchemeManager::Instance().mIsWhole; },
+        [](ClientRun& client) { return client.stage.scene.Find("BlackScreen") != nullptr; },
     };
     for (const auto& isMoment : moments) {
         SCOPED_TRACE(&isMoment - moments);
         RestoreData(before);
-        Client client = Start();
+        ClientRun client = Start();
         ASSERT_TRUE(client.RunUntil([&] { return isMoment(client); }));
         client.Click("FixClientBtn");
         EXPECT_THAT(client.TextAt("ProgressBar/Text"), HasSubstr("Press again"));
@@ -348,7 +376,7 @@ TEST_F(HotUpdate, RepairStopsWhatRunsAndDeletesAllDownloads) {
     }
 
     // The scripts may ask for it when the check is long over.
-    Client client = Start();
+    ClientRun client = Start();
     EXPECT_EQ(client.Play(), "v1.2.11 cca");
     VersionCenter::Instance().CleanVersion();
     EXPECT_FALSE(IsFolder(data + "/ddab"));
@@ -358,7 +386,7 @@ TEST_F(HotUpdate, BrokenContentEndsInAMessage) {
     const auto expectFailure = [&](const std::string& logged, bool hasScreen, VoEventType scriptsAnswer = {}) {
         SCOPED_TRACE(logged);
         LogCapture log;
-        Client client = Start();
+        ClientRun client = Start();
         client.version->scriptsAnswer = scriptsAnswer;
         EXPECT_THAT(client.Play(), HasSubstr("can't be loaded"));
         client.stage.Run(3);
@@ -385,8 +413,20 @@ TEST_F(HotUpdate, BrokenContentEndsInAMessage) {
     expectFailure("Version::InnerLoadAssets Load AB Error", false);
 }
 
+TEST_F(HotUpdate, TheGamesOwnScreenOffersTheRetry) {
+    server.SetFault([](auto&, httplib::Response& answer) { answer.status = 500; });
+    ClientRun client(GameFolder(), data);
+    ASSERT_TRUE(client.RunUntilAsking("RetryDownLoadXML"));
+    client.stage.Run(0.5);
+
+    server.SetFault([](auto&, auto& answer) { answer.body = *ReadWholeFile(UpdateFolder() + "/version.xml"); });
+    PlayerInput::Click(PlayerInput::PointOn(*client.Part(okButton)));
+    EXPECT_TRUE(client.RunUntil([&] { return client.main.IsActive(); }));
+    EXPECT_THAT(server.TakeRequests(), ElementsAre("version.xml", "version.xml"));
+}
+
 TEST_F(HotUpdate, QuittingDuringTheCheckReleasesWhatItHasStarted) {
-    Client client = Start();
+    ClientRun client = Start();
     ASSERT_TRUE(client.RunUntil([&] { return client.version->IsDownloading(); }));
     client.stage.engine.Quit();
     client.stage.Frames();

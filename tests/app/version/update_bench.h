@@ -165,9 +165,9 @@ private:
 };
 
 // One run of the client, on the packaged content below `program` + "!assets" and the persistent folder `data`.
-class Client {
+class ClientRun {
 public:
-    Client(const std::string& program, const std::string& data) {
+    ClientRun(const std::string& program, const std::string& data) {
         SetApplicationDataPath(program);
         SetPersistentFolder(data);
         AddAllComponentKinds();
@@ -177,7 +177,7 @@ public:
         version->mMain = main;
         version->tracked = &tracked;
     }
-    ~Client() {
+    ~ClientRun() {
         VoUI::UIAssetsManager::Instance().Release();
         stage.scene.Clear();
         VoScheme::SchemeManager::Instance().Release();
