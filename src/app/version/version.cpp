@@ -4,12 +4,7 @@
 #include <exception>
 #include <utility>
 
-#if __has_include("app/startup/ky_main.h")
 #include "app/startup/ky_main.h"
-#define WITH_KY_MAIN(call) KyMain::Instance().call
-#else
-#define WITH_KY_MAIN(call) throw std::logic_error("there is no KyMain yet")
-#endif
 #include "app/version/center.h"
 #include "app/version/loading_screen.h"
 #include "base/events/event.h"
@@ -66,11 +61,11 @@ void Version::Declare(Settings& settings) {
 }
 
 void Version::VersionInit() {
-    WITH_KY_MAIN(VersionInit());
+    KyMain::Instance().VersionInit();
 }
 
 void Version::MainInit() {
-    WITH_KY_MAIN(MainInit());
+    KyMain::Instance().MainInit();
 }
 
 bool Version::IsOnLocalNetwork() const {

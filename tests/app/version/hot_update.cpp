@@ -100,12 +100,13 @@ TEST_F(HotUpdate, FetchesOnlyWhatChangedAndOnlyOnce) {
 }
 
 TEST_F(HotUpdate, StartsOnTheOldOrTheNewContentWhereverItIsKilled) {
-    const Content next{"1.2.11", "c", "c", "c"};
+    const Files first = Content{"1.2.9"}.PackInto(TempFolder().path);
+    const Files next = Content{"1.2.11", "c", "c", "c"}.PackInto(TempFolder().path);
     for (const Content& installed : {Content{"1.2.9"}, Content{"1.2.10", "b", "b", "a"}}) {
         UpdateTo(installed);
         const Files before = ReadTree(data);
         const std::string old = Start().Play();
-        server.Publish(next);
+        server.Serve(next);
 
         // What is on the disk after each frame. A folder in the way of a file stops the copying at that file.
         std::set<Files> remains;
@@ -133,11 +134,11 @@ TEST_F(HotUpdate, StartsOnTheOldOrTheNewContentWhereverItIsKilled) {
                 names.push_back(name);
             SCOPED_TRACE(testing::PrintToString(names));
             RestoreData(files);
-            server.Publish({"1.2.9"});
+            server.Serve(first);
             EXPECT_THAT(Start().Play(), testing::AnyOf(old, "v1.2.11 ccc"));
 
             RestoreData(files);
-            server.Publish(next);
+            server.Serve(next);
             server.TakeRequests();
             EXPECT_EQ(Start().Play(), "v1.2.11 ccc");
             for (const std::string& fetched : server.TakeRequests())

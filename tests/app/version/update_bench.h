@@ -114,9 +114,10 @@ public:
         m_web.emplace(m_server);
     }
 
-    void Publish(const Content& content) {
+    void Publish(const Content& content) { Serve(content.PackInto(TempFolder().path)); }
+    void Serve(const Files& files) {
         const std::lock_guard lock(m_mutex);
-        m_files = content.PackInto(TempFolder().path);
+        m_files = files;
     }
     void SetFault(Fault fault) {
         const std::lock_guard lock(m_mutex);
