@@ -188,11 +188,11 @@ uint32_t Dungeon::BulletTimeUpdate(uint32_t nDeltaTime) {
     return nDeltaTime * m_nBTTimeScale / 100;
 }
 
-std::vector<uint32_t> Dungeon::CreateGoal() {
-    std::vector<uint32_t> resIDs;
+size_t Dungeon::CreateGoal() {
+    size_t count = 0;
     for (const uint32_t nID : mSceneScheme->nGoals)
-        if (SceneObjectsCreator::Create(nID, *this, true)) resIDs.push_back(SceneObjectsCreator::GetResID(nID, *this));
-    return resIDs;
+        if (SceneObjectsCreator::Create(nID, *this, true)) ++count;
+    return count;
 }
 
 Obj* Dungeon::CreateStaticObjects(size_t nIndex) {

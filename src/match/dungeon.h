@@ -64,7 +64,7 @@ public:
     // Makes the heroes of ClientMatch's players, and their followers.
     void CreateRoles(PlayModel nPlayModel);
 
-    std::vector<uint32_t> CreateGoal();       // makes every goal; returns the resource ids of their views
+    size_t CreateGoal();                      // makes every goal; returns how many it could make
     Obj* CreateStaticObjects(size_t nIndex);  // null when it can't be made
 
     Obj* FindHero(uint32_t nUserID) const;  // null when that id belongs to no object, or to one that is no hero

@@ -44,6 +44,9 @@ public:
     void SetPosition(uint32_t nID, Vector3 position) override {
         Guard(__func__, [&] { m_view.SetPosition(nID, position); });
     }
+    std::optional<Vector3> GetPosition(uint32_t nID, bool bOfModel) const override {
+        return m_view.GetPosition(nID, bOfModel);
+    }
     void SetVisible(uint32_t nID, bool bVisible) override {
         Guard(__func__, [&] { m_view.SetVisible(nID, bVisible); });
     }

@@ -16,6 +16,7 @@
 #include "world/object/camp.h"
 #include "world/object/property.h"
 #include "world/object/registry.h"
+#include "world/scene_view.h"
 #include "world/skill/scan.h"
 #include "world/skill/skill_component.h"
 
@@ -171,8 +172,13 @@ KyVector2 PlayerControl::mRoleDir() const {
     return mControlled() ? mControlled()->mComBase->mDirection : KyVector2::zero;
 }
 
-Vector3 PlayerControl::mLocalPosition() const {
-    return mControlled() ? G::JV2V(mControlled()->mComBase->mPosition) : Vector3{};
+// The view moves in each frame, and the object only in each tick. Without a view, the object's position has to do.
+Vector3 PlayerControl::ShownPosition(bool bOfModel) const {
+    const Obj* obj = mControlled();
+    if (!obj) return {};
+    const ISceneView* view = obj->mOwnerSceneView();
+    const std::optional<Vector3> shown = view ? view->GetPosition(obj->mID, bOfModel) : std::nullopt;
+    return shown.value_or(G::JV2V(obj->mComBase->mPosition));
 }
 
 uint32_t PlayerControl::mRadius() const {
@@ -226,7 +232,7 @@ bool PlayerControl::SkillConditionCheck(SkillType nType) const {
     if (!Commanded()) return false;
     std::string msgKey;
     const bool isMet = Hero()->mComSkill->SkillConditionCheck(nType, msgKey);
-    if (!msgKey.empty()) VoHelper::CallLuaFunc("OnShowSkillConditionMsg", {msgKey, mLocalPosition()});
+    if (!msgKey.empty()) VoHelper::CallLuaFunc("OnShowSkillConditionMsg", {msgKey, ShownPosition(true)});
     return isMet;
 }
 

@@ -50,7 +50,7 @@ public:
     int32_t mDir() const { return IsMasterView() ? 1 : -1; }
     KyVector2 mRoleDir() const;
     Vector3 mDefaultDir() const { return G::JV2V(mRoleDir()); }
-    Vector3 mLocalPosition() const;
+    Vector3 mLocalPosition() const { return ShownPosition(false); }
     uint32_t mRadius() const;
     bool IsDeath() const;
     bool HoldBoll() const;
@@ -87,6 +87,7 @@ private:
     const Obj* Hero() const { return mLocal().mControlObj; }
     const Obj* Commanded() const { return m_bCanControl ? Hero() : nullptr; }
     const SScpSkill* SkillOf(SkillType nType) const;
+    Vector3 ShownPosition(bool bOfModel) const;
     void Broadcast(BroadcastOptionType nType, uint32_t nData1) const;
 
     LocalPlayer m_lastLocal;

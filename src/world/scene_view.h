@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <string>
 
 #include "base/game/object_types.h"
@@ -30,6 +31,9 @@ public:
     virtual void Reset() = 0;
     virtual void ResetWithId(uint32_t nID) = 0;
     virtual void SetPosition(uint32_t nID, Vector3 position) = 0;  // at once, in world units
+    // Where the view stands, or with bOfModel its model, which may be in the air. It is for the screens: no rule may
+    // read it. Nothing if there is no such view or model.
+    virtual std::optional<Vector3> GetPosition(uint32_t nID, bool bOfModel) const = 0;
     virtual void SetVisible(uint32_t nID, bool bVisible) = 0;
     virtual void ResetLook(uint32_t nID) = 0;  // ends any tint or transparency of that view
     virtual void ResetCameraFX() = 0;          // ends the effects that cover the screen

@@ -99,6 +99,7 @@ struct MatchBench::Picture : ISceneView {
     void Reset() override {}
     void ResetWithId(uint32_t) override {}
     void SetPosition(uint32_t, Vector3) override {}
+    std::optional<Vector3> GetPosition(uint32_t, bool) const override { return std::nullopt; }
     void SetVisible(uint32_t, bool) override {}
     void ResetLook(uint32_t) override {}
     void ResetCameraFX() override {}

@@ -86,9 +86,13 @@ void MatchServices::StartLoad() {
 }
 
 void MatchServices::Frame(double seconds) {
-    FrameTime::unscaledDeltaTime = seconds;
-    FrameTime::realtimeSinceStartup += seconds;
-    UpdateCenter::Instance().Update();
+    if (mTurnFrame) {
+        mTurnFrame(seconds);
+    } else {
+        FrameTime::unscaledDeltaTime = seconds;
+        FrameTime::realtimeSinceStartup += seconds;
+        UpdateCenter::Instance().Update();
+    }
     if (!nonsense.empty()) throw SenselessMatch(std::exchange(nonsense, {}));
 }
 
@@ -145,13 +149,7 @@ void MatchServices::LoadScene(uint32_t nResID) {
     EventEngine::Instance().FireExecute(VoEventID::SceneView, VoEventType::SceneLoadDone);
 }
 
-// A view fires ObjResLoadDone when it has loaded. When its resource is broken, only ResLoadError is fired.
-void MatchServices::Shown(uint32_t nSrcID, uint32_t nResID) {
-    if (mBroken.contains(nResID))
-        Load(nResID);
-    else if (nResID != 0 && !mUnknown.contains(nResID))
-        TellShown(nSrcID);
-}
+// A view fires ObjResLoadDone for its model and for each material, even if they fail to load.
 void MatchServices::TellShown(uint32_t nSrcID) {
     EventEngine::Instance().FireExecute(VoEventID::ObjView, VoEventType::ObjResLoadDone, nSrcID);
 }
@@ -159,30 +157,27 @@ void MatchServices::ViewCalled(const std::string& call) {
     mCalls.push_back(call);
     if (mOnView) mOnView();
 }
-void MatchServices::Created(const Obj& obj, uint32_t nResID, const std::string& call) {
+void MatchServices::Created(const Obj& obj, const std::string& call) {
     ViewCalled(call);
-    Shown(obj.mID, nResID);
+    TellShown(obj.mID);
 }
 void MatchServices::CreateRole(Obj& obj, uint32_t camp, const SScpRole& scp, const SScpHeroSkin& skinScp,
                                bool bFollow) {
     for (const uint32_t nResID : skinScp.nMaterialID)
-        Shown(nResID, nResID);
-    Created(obj, skinScp.nModelID,
-            Format("{0} {1} {2} {3}", bFollow ? "CreateFollow" : "CreateRole", camp, scp.nID, skinScp.nID));
+        if (nResID != 0) TellShown(0);
+    Created(obj, Format("{0} {1} {2} {3}", bFollow ? "CreateFollow" : "CreateRole", camp, scp.nID, skinScp.nID));
 }
 void MatchServices::CreateBall(Obj& ball, float fRadius, uint32_t nResID) {
-    Created(ball, nResID, Format("CreateBall {0} {1}", fRadius, nResID));
+    Created(ball, Format("CreateBall {0} {1}", fRadius, nResID));
 }
 void MatchServices::CreateJokerBall(Obj& ball, float fRadius, uint32_t nResID, const SObjComBulletJokerBallInit&) {
-    Created(ball, nResID, Format("CreateJokerBall {0} {1}", fRadius, nResID));
+    Created(ball, Format("CreateJokerBall {0} {1}", fRadius, nResID));
 }
 void MatchServices::CreateSimpleObj(Obj& obj, uint32_t nResID) {
-    Created(obj, nResID, Format("CreateSimpleObj {0}", nResID));
-    if (nResID == 0) TellShown(obj.mID);  // with nothing to load, it is ready at once
+    Created(obj, Format("CreateSimpleObj {0}", nResID));
 }
-void MatchServices::CreateBullet(Obj& obj, ObjComType comType, KyVector2 pos, KyVector2 dir,
-                                 const SObjComBulletInit& init) {
-    Created(obj, init.nResID, Format("CreateBullet {0} {1} {2}", comType, pos.ToString(), dir.ToString()));
+void MatchServices::CreateBullet(Obj& obj, ObjComType comType, KyVector2 pos, KyVector2 dir, const SObjComBulletInit&) {
+    Created(obj, Format("CreateBullet {0} {1} {2}", comType, pos.ToString(), dir.ToString()));
 }
 void MatchServices::ResetWithId(uint32_t nID) {
     ViewCalled(Format("View ResetWithId {0}", nID));

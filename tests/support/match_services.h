@@ -48,6 +48,8 @@ public:
     std::set<uint32_t> mUnknown;                               // resources that IsKnown denies
     std::set<uint32_t> mBroken;                                // resources that fail to load
 
+    static inline std::function<void(double seconds)> mTurnFrame;  // if set, Frame runs this and not the update list
+
     ScriptValue CallLuaFunc(std::string_view funcName, std::span<const ScriptValue> args) override;
     void FreshUI(std::span<const ScriptValue> args) override;
 
@@ -66,6 +68,7 @@ public:
     void Reset() override { ViewCalled("View Reset"); }
     void ResetWithId(uint32_t nID) override;
     void SetPosition(uint32_t nID, Vector3 position) override;
+    std::optional<Vector3> GetPosition(uint32_t, bool) const override { return std::nullopt; }
     void SetVisible(uint32_t nID, bool bVisible) override;
     void ResetLook(uint32_t nID) override;
     void ResetCameraFX() override { ViewCalled("View ResetCameraFX"); }
@@ -75,8 +78,7 @@ public:
 
 private:
     void ViewCalled(const std::string& call);
-    void Created(const Obj& obj, uint32_t nResID, const std::string& call);
-    void Shown(uint32_t nSrcID, uint32_t nResID);
+    void Created(const Obj& obj, const std::string& call);
     static void TellShown(uint32_t nSrcID);
 
     GameTables m_tables;

@@ -157,7 +157,12 @@ public:
     static int32_t GetScpSceneWinScore();
     static bool IsEnemy(uint32_t playID);  // of the local player
     static uint32_t GetObjCamp(uint32_t nObjID);
-    static bool SkillIsCooldDown(SkillType nType);  // true when it can be cast
+    // These four ask the views. A position is zero if there is no such view or model.
+    static Vector3 GetObjViewPos(uint32_t id);  // of the model
+    static Vector3 GetBallPos(uint32_t ballID);
+    static bool IsLocalClient(uint32_t id);
+    static std::optional<std::vector<uint32_t>> GetAllBallIDs();  // nothing between matches
+    static bool SkillIsCooldDown(SkillType nType);                // true when it can be cast
     static int32_t GetMaxHPWithPlayID(uint32_t nPlayID);
 
     static int32_t GerCurDungeonTime();  // how long a match may last; -1 without one

@@ -12,11 +12,13 @@
 #include "match/result/result_record.h"
 #include "scheme/play/roles.h"
 #include "scheme/play/scenes.h"
+#include "view/scene/scene_view.h"
 #include "world/object/camp.h"
 #include "world/object/registry.h"
 
 namespace VoApp {
 
+using VoView::VoSceneView;
 using VoWorld::DungeonManager;
 using VoWorld::PlayerControl;
 
@@ -157,6 +159,24 @@ bool Util::IsEnemy(uint32_t playID) {
 uint32_t Util::GetObjCamp(uint32_t nObjID) {
     const VoWorld::ObjComCamp* camp = CampOfObject(nObjID);
     return camp ? camp->mCurCamp : 0;
+}
+
+Vector3 Util::GetObjViewPos(uint32_t id) {
+    return VoSceneView::Instance().GetPosition(id, true).value_or(Vector3{});
+}
+
+Vector3 Util::GetBallPos(uint32_t ballID) {
+    return VoSceneView::Instance().GetPosition(ballID, false).value_or(Vector3{});
+}
+
+bool Util::IsLocalClient(uint32_t id) {
+    const VoView::ObjView* view = VoSceneView::Instance().GetObjView(id);
+    return view && view->mIsLocalClient;
+}
+
+std::optional<std::vector<uint32_t>> Util::GetAllBallIDs() {
+    const VoSceneView& scene = VoSceneView::Instance();
+    return scene.mOwner() ? std::optional(scene.GetAllBallIDs()) : std::nullopt;
 }
 
 bool Util::SkillIsCooldDown(SkillType nType) {

@@ -46,6 +46,7 @@ Client::~Client() {
         if (!m_engine->HasQuit()) m_engine->Frame(0);
         LuaSvr::Instance().Release();
         VoWorld::DungeonManager::Instance().Release();
+        VoWorld::DungeonManager::Instance().mSceneView = nullptr;
         UpdateCenter::Instance().Update();  // frees the match
         KyFileManager::Release();
         KyCoroutineManager::Instance().Release();

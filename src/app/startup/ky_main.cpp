@@ -9,6 +9,7 @@
 #include "base/text/enum_name.h"
 #include "engine/machine.h"
 #include "engine/scene/scene.h"
+#include "match/manager.h"
 #include "media/audio/manager.h"
 #include "media/resource/manager.h"
 #include "media/resource/path_finder.h"
@@ -16,6 +17,7 @@
 #include "platform/files.h"
 #include "ui/loading/screen_loader.h"
 #include "view/decoration/atmosphere.h"
+#include "view/scene/scene_view.h"
 #include "world/rules.h"
 
 namespace VoApp {
@@ -56,6 +58,7 @@ void KyMain::MainInit() {
     VoNet::MessagePool::Instance().Create();
     VoMedia::VoAudioManager::Instance().Initial();
     VoMedia::VoResManager::Instance().Init();
+    VoWorld::DungeonManager::Instance().mSceneView = &VoView::VoSceneView::Instance();
 }
 
 void KyMain::PlatformInit() {

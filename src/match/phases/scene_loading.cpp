@@ -81,13 +81,12 @@ void DungeonStatusLoadScene::Start(DungeonLoadProgress stage) {
         case DungeonLoadProgress::Ball:
             for (uint32_t i = 0; i < m_Owner.mDungeonScheme->nBallCount; ++i)
                 m_Owner.CreateBall({0, 0}, {G::UNIT, 0}, ObjComType::Ball, scene.nBallResID);
-            if (scene.nBallResID == 0) return Finish();  // such a ball's view never fires ObjResLoadDone
-            return AwaitViews(std::vector(m_Owner.mObjManager->mBallList.size(), scene.nBallResID));
+            return AwaitViews(m_Owner.mObjManager->mBallList.size());
         case DungeonLoadProgress::Goal:
             return AwaitViews(m_Owner.CreateGoal());
         case DungeonLoadProgress::Goalie:
             m_Owner.CreateGoalie();
-            return AwaitViews(std::vector(m_Owner.mGroundManager->mGoals.size(), scene.nGoalieResID));
+            return AwaitViews(m_Owner.mGroundManager->mGoals.size());
         case DungeonLoadProgress::StaticObjs:
             return CreateNextStaticObject();
         case DungeonLoadProgress::SceneSkillRes:
@@ -117,20 +116,16 @@ void DungeonStatusLoadScene::SetProgress(DungeonLoadProgress progress, double fC
     ClientMatch::Instance().SendProgress(progress, fCost);
 }
 
-bool DungeonStatusLoadScene::OnEventExecute(VoEventID nEventID, VoEventType, uint32_t nSrcID, const IEventContext*) {
+bool DungeonStatusLoadScene::OnEventExecute(VoEventID nEventID, VoEventType, uint32_t, const IEventContext*) {
     if (nEventID == VoEventID::Scp) {
         m_bLoadingAI = true;
         m_fTimeStart = FrameTime::realtimeSinceStartup;
-    } else if (m_viewResIDs.empty()) {
+    } else if (nEventID != VoEventID::ObjView) {
         LoadNext();  // the last resource has loaded, or has failed to
     } else {
-        if (nEventID == VoEventID::ObjView)
-            ++m_nLoadCount;
-        else
-            std::erase(m_viewResIDs, nSrcID);  // its views never fire ObjResLoadDone, as it can't be loaded
+        --m_awaitedViews;
         if (m_nCurProgress == DungeonLoadProgress::Role)
-            TRACE::LogWarning("DungeonStatusLoadScene::OnEventExecute Role Load Done ... Count={0}",
-                              std::ssize(m_viewResIDs) - static_cast<int64_t>(m_nLoadCount));
+            TRACE::LogWarning("DungeonStatusLoadScene::OnEventExecute Role Load Done ... Count={0}", m_awaitedViews);
         CheckViews();
     }
     return true;
@@ -191,24 +186,16 @@ void DungeonStatusLoadScene::LoadNextTree() {
     Finish();
 }
 
-// Waits for one ObjResLoadDone for each of resIDs, except for unknown resources, for which none comes.
-void DungeonStatusLoadScene::AwaitViews(std::vector<uint32_t> resIDs, uint32_t nSrcID) {
+// A view fires ObjResLoadDone even if it has nothing to show, but one that threw may not.
+void DungeonStatusLoadScene::AwaitViews(size_t count, uint32_t nSrcID) {
     m_subscriptions.Clear();
-    m_nLoadCount = 0;
-    m_viewResIDs = std::move(resIDs);
-    if (!m_Owner.HasWorkingView()) m_viewResIDs.clear();  // a view that threw may never fire ObjResLoadDone
-    if (const IResources* resources = DungeonManager::Instance().mResources)
-        std::erase_if(m_viewResIDs,
-                      [&](uint32_t nResID) { return !G::IsEmptyResID(nResID) && !resources->IsKnown(nResID); });
+    m_awaitedViews = m_Owner.HasWorkingView() ? count : 0;
     m_subscriptions.Add(EventEngine::Instance(), this, VoEventID::ObjView, VoEventType::ObjResLoadDone, nSrcID);
-    for (const uint32_t nResID : m_viewResIDs)
-        m_subscriptions.Add(EventEngine::Instance(), this, VoEventID::Resource, VoEventType::ResLoadError, nResID);
     CheckViews();
 }
 
 void DungeonStatusLoadScene::CheckViews() {
-    if (m_nLoadCount < m_viewResIDs.size()) return;
-    m_viewResIDs.clear();
+    if (m_awaitedViews > 0) return;
     if (m_nCurProgress == DungeonLoadProgress::StaticObjs)
         CreateNextStaticObject();
     else
@@ -221,7 +208,7 @@ void DungeonStatusLoadScene::CreateNextStaticObject() {
     const uint32_t nResID = SceneObjectsCreator::GetResID(objects[m_staticObjects], m_Owner);
     const Obj* made = m_Owner.CreateStaticObjects(m_staticObjects++);
     if (made && nResID != 0)
-        AwaitViews({nResID}, made->mID);
+        AwaitViews(1, made->mID);
     else
         CreateNextStaticObject();
 }
@@ -278,16 +265,14 @@ std::vector<uint32_t> DungeonStatusLoadScene::GetSceneSkillResIDs() const {
 }
 
 // A hero or follower fires ObjResLoadDone once for its model and once for each material.
-std::vector<uint32_t> DungeonStatusLoadScene::RoleViews() const {
-    std::vector<uint32_t> resIDs;
+size_t DungeonStatusLoadScene::RoleViews() const {
+    size_t count = 0;
     for (const Obj* obj : *m_Owner.mObjManager) {
         if (obj->mType != ObjType::Role) continue;
-        const SScpHeroSkin& skin = *obj->mComSkin->m_skinScp;
-        resIDs.push_back(skin.nModelID);
-        resIDs.insert(resIDs.end(), skin.nMaterialID.begin(), skin.nMaterialID.end());
+        const std::vector<uint32_t>& materials = obj->mComSkin->m_skinScp->nMaterialID;
+        count += 1 + materials.size() - static_cast<size_t>(std::ranges::count(materials, 0u));
     }
-    std::erase(resIDs, 0);
-    return resIDs;
+    return count;
 }
 
 void DungeonStatusLoadScene_Local::SetProgress(DungeonLoadProgress progress, double) {

@@ -64,26 +64,25 @@ private:
     void Load(const std::vector<uint32_t>& resIDs);
     void LoadNext();
     void LoadNextTree();
-    void AwaitViews(std::vector<uint32_t> resIDs, uint32_t nSrcID = 0);  // nSrcID 0: of any object
+    void AwaitViews(size_t count, uint32_t nSrcID = 0);  // nSrcID 0: of any object
     void CheckViews();
     void CreateNextStaticObject();
 
     void GetPreLoadResIDs();
     void GetPreLoadResIDWithHero(uint32_t nHeroID, uint32_t nSkinID, uint32_t nFollowID);
     std::vector<uint32_t> GetSceneSkillResIDs() const;
-    std::vector<uint32_t> RoleViews() const;
+    size_t RoleViews() const;
 
     DungeonLoadProgress m_nCurProgress = DungeonLoadProgress::None;  // the current stage
     double m_fTimeStart = 0;
     std::vector<uint32_t> m_ObjResLoadIDs;
     std::vector<uint32_t> m_FXLoadResIDs;
     std::deque<uint32_t> m_AIID;
-    bool m_bLoadingAI = false;           // true in the pause between two behaviour trees
-    std::deque<uint32_t> m_loadIDs;      // still to load in this stage
-    std::vector<uint32_t> m_viewResIDs;  // one for each view that this stage waits for
-    size_t m_nLoadCount = 0;             // how many of those views have loaded
-    size_t m_staticObjects = 0;          // how many have been made
-    Subscriptions m_subscriptions;       // cleared after each stage
+    bool m_bLoadingAI = false;       // true in the pause between two behaviour trees
+    std::deque<uint32_t> m_loadIDs;  // still to load in this stage
+    size_t m_awaitedViews = 0;       // how many ObjResLoadDone this stage still waits for
+    size_t m_staticObjects = 0;      // how many have been made
+    Subscriptions m_subscriptions;   // cleared after each stage
 };
 
 // The loading of a local match or a replay. It reports progress to the scripts only, and starts the combat by itself.

@@ -5,6 +5,7 @@
 #include "view/object/base.h"
 #include "view/object/camp.h"
 #include "view/object/commands.h"
+#include "view/object/skin.h"
 #include "view/scene/scene_view.h"
 #include "world/match_world.h"
 #include "world/object/registry.h"
@@ -90,6 +91,7 @@ void ObjView::SetShortcut(ObjViewComType type, ObjViewCom* com) {
     };
     offer(mViewComBase);
     offer(mViewComCamp);
+    offer(mViewComSkin);
 }
 
 }  // namespace VoView

@@ -2,11 +2,11 @@
 
 #include "base/log.h"
 #include "base/resource_kinds.h"
-#include "base/text/enum_name.h"
 #include "scheme/display/appearance.h"
 #include "scheme/play/roles.h"
 #include "scheme/play/scenes.h"
 #include "view/object/camp.h"
+#include "view/object/skin.h"
 #include "world/bullet/bullet.h"
 #include "world/match_world.h"
 #include "world/object/obj.h"
@@ -75,6 +75,7 @@ void VoSceneView::CreateRole(Obj& obj, uint32_t camp, const SScpRole& scp, const
     base.fRadius = static_cast<float>(scp.nRadius) / G::UNIT;
     base.fHeight = scp.fHeight;
     base.fAnimSpeed = scp.nAnimSpeed;
+    view.AddCom<ObjViewComSkin>(skinScp);
     view.AddCom<ObjViewComBase>(base);
     view.AddCom<ObjViewComCamp>(camp);
 }

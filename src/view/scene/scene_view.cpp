@@ -158,6 +158,12 @@ void VoSceneView::SetPosition(uint32_t nID, Vector3 position) {
     if (ObjViewComBase* base = GetBase(nID)) base->SetPosition(position);
 }
 
+std::optional<Vector3> VoSceneView::GetPosition(uint32_t nID, bool bOfModel) const {
+    const ObjViewComBase* base = GetBase(nID);
+    if (!base || (bOfModel && !base->mInnerObject())) return std::nullopt;
+    return bOfModel ? base->mInnerObject()->Position() : base->mPosition();
+}
+
 void VoSceneView::SetVisible(uint32_t nID, bool bVisible) {
     if (const ObjView* view = GetObjView(nID); view && view->mIdf()) view->mIdf()->SetVisible(bVisible);
 }

@@ -68,6 +68,7 @@ public:
     ObjView& AddView(const SObjViewInit& init);  // for recipes; the id must be free
 
     void SetPosition(uint32_t nID, Vector3 position) override;
+    std::optional<Vector3> GetPosition(uint32_t nID, bool bOfModel) const override;
     void SetVisible(uint32_t nID, bool bVisible) override;
     void ResetLook(uint32_t nID) override;
     void SetAnimParameter(uint32_t nID, const std::string& szName, bool bValue) override;

@@ -53,6 +53,8 @@ TEST_F(MatchFacade, AnswersWithDefaultsOrFailsWithoutAMatch) {
         {"Util.GerCurDungeonTime()", "-1"},
         {"Util.GetObjCamp(100)", "0"},
         {"Util.IsEnemy(100)", "false"},
+        {"Util.GetObjViewPos(100).x", "0"},
+        {"Util.GetAllBallIDs()", "nil"},
         {"Util.GetMatchPlayer(100)", "nil"},
         {"Util.GetCurCombatInfos()", "nil"},
         {"Util.SetReplayPlaySpeed(2)", "nil"},
