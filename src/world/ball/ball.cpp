@@ -62,7 +62,10 @@ void ObjComBall::AddAffixAcceleration(int32_t value) {
     mOwner->FireView(VoEventType::BallChangeAffixAcceleration, command);
 }
 
-void ObjComBall::LoseBall(const Obj& holder) {
+// A decoy that has vanished goes on naming the hero who took it last, and he may hold another ball by now.
+void ObjComBall::LoseBall(const Obj& holder) const {
+    const auto nBallID = static_cast<uint32_t>(holder.mComProp->Get(ObjPropID::BallID));
+    if (nBallID != 0 && nBallID != mOwner->mID) return;
     holder.mComProp->SetHaveBallFlag(false);
     holder.mComProp->Set(ObjPropID::BallID, 0);
 }

@@ -53,5 +53,19 @@ TEST_F(JokerBallTest, ExplodesOnceAndCantBeTakenAfterwards) {
         EXPECT_FALSE(hero->mComProp->HasFlag(ObjFlagID::HaveBall)) << hero->mID;
 }
 
+// A decoy that has vanished still hears of the death of the hero who carried it.
+TEST_F(JokerBallTest, LeavesItsRobberTheRealBallWhenItsCarrierDies) {
+    Obj& robber = match.Enemy({6000, 0});
+    match.Tick(2);
+    decoy->mComBall->PickUp(robber);
+    Obj& ball = match.Ball(centre + KyVector2(7000, 0));
+    ball.mComBall->PickUp(robber);
+    match.Kill(match.mCaster);
+    match.Tick(3);
+    EXPECT_EQ(ball.mComBall->mHolder, &robber);
+    EXPECT_EQ(HeldBall(robber), &ball);
+    EXPECT_TRUE(robber.mComProp->HasFlag(ObjFlagID::HaveBall));
+}
+
 }  // namespace
 }  // namespace VoWorld
