@@ -26,9 +26,9 @@ TEST(SenseWatch, NamesTickObjectAndFault) {
          "ball 100003 is outside"},                                                               // beside a goal
         {[](Obj&, Obj& ball) { ball.mComBase->mPosition.x = 42000; }, "ball 100003 is outside"},  // behind one
         {[](Obj&, Obj& ball) {
-             ball.mComBase->mDirection = {1000, 1000};
+             ball.mComBase->mDirection = {3000, 4000};
          },
-         "has the direction (x=1000, z=1000)"},
+         "has the direction (x=3000, z=4000)"},
         {[](Obj&, Obj& ball) {
              ball.mComBase->mDirection = {0, 1};
          },

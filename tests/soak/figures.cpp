@@ -50,27 +50,30 @@ void PrintMatches(const Reports& reports) {
     for (const MatchReport& each : reports)
         groups[{ComputerMatch::IsDealt(each.nSeed), ComputerMatch::TeamSize(each.nSeed), each.nSceneID}].push_back(
             each);
-    fmt::print("kits  a side pitch matches  ended seconds goals in time extra time home wins  ball unclaimed\n");
+    fmt::print(
+        "kits  a side pitch matches  ended seconds goals in time extra time home wins    slowest  ball unclaimed\n");
     for (const auto& [key, group] : groups) {
         const auto& [isDealt, nTeamSize, nSceneID] = key;
         const double goals = Mean(group, [](const MatchReport& each) { return each.score[0] + each.score[1]; });
+        const MatchReport& slowest = *std::ranges::max_element(group, {}, &MatchReport::nPlayedTime);
         const MatchReport& idlest = LongestUnclaimed(group);
-        fmt::print("{:5} {:6} {:5} {:7} {:4.0f} % {:7.0f} {:5.1f} {:5.0f} % {:8.0f} % {:7.0f} % {:5.1f} s, seed {}\n",
-                   isDealt ? "dealt" : "own", nTeamSize, nSceneID, group.size(), Percent(group, &MatchReport::hasEnded),
-                   Mean(group, &MatchReport::nPlayedTime) / 1000, goals, Percent(group, &MatchReport::hadGoalInTime),
-                   Percent(group, &MatchReport::hadExtraTime), HomeWins(group), idlest.nLongestUnclaimed / 1000.0,
-                   idlest.nSeed);
+        fmt::print(
+            "{:5} {:6} {:5} {:7} {:4.0f} % {:7.0f} {:5.1f} {:5.0f} % {:8.0f} % {:7.0f} % {:>10} {:5.1f} s, seed {}\n",
+            isDealt ? "dealt" : "own", nTeamSize, nSceneID, group.size(), Percent(group, &MatchReport::hasEnded),
+            Mean(group, &MatchReport::nPlayedTime) / 1000, goals, Percent(group, &MatchReport::hadGoalInTime),
+            Percent(group, &MatchReport::hadExtraTime), HomeWins(group), fmt::format("seed {}", slowest.nSeed),
+            idlest.nLongestUnclaimed / 1000.0, idlest.nSeed);
     }
 }
 
 // A mirrored match says nothing about who is stronger, so it doesn't count for the wins.
 void PrintHeroes(const Reports& reports) {
     constexpr std::pair<const char*, EStatisticsType> columns[] = {
-        {"goals", EStatisticsType::Score},          {"shots", EStatisticsType::ShootDoor},
-        {"passes", EStatisticsType::PassBallNomal}, {"arrive", EStatisticsType::PassBallPrecise},
-        {"robs", EStatisticsType::GrabBall},        {"saves", EStatisticsType::HoldDoor},
-        {"holds s", EStatisticsType::KeepBallSec},  {"kills", EStatisticsType::KillNum},
-        {"deaths", EStatisticsType::Dead},          {"damage", EStatisticsType::OutputDmg}};
+        {"goals", EStatisticsType::Score},         {"shots", EStatisticsType::ShootDoor},
+        {"passes", EStatisticsType::PassSuccess},  {"lost", EStatisticsType::PassFail},
+        {"robs", EStatisticsType::GrabBall},       {"saves", EStatisticsType::HoldDoor},
+        {"holds s", EStatisticsType::KeepBallSec}, {"kills", EStatisticsType::KillNum},
+        {"deaths", EStatisticsType::Dead},         {"damage", EStatisticsType::OutputDmg}};
     std::map<uint32_t, std::vector<MatchReport::Hero>> played;
     std::map<uint32_t, std::vector<bool>> won;
     for (const MatchReport& report : reports) {
@@ -141,9 +144,8 @@ void PrintAims(const Reports& reports, const std::map<uint32_t, uint32_t>& casts
 
 void PrintFigures(const Reports& reports) {
     PrintMatches(reports);
-    const Reports full = Only(reports, [](const MatchReport& report) {
-        return ComputerMatch::TeamSize(report.nSeed) == 3 && !ComputerMatch::IsDealt(report.nSeed);
-    });
+    const Reports full =
+        Only(reports, [](const MatchReport& report) { return ComputerMatch::IsMainGame(report.nSeed); });
     if (full.empty()) return;
     fmt::print("\nIn the {} three-a-side matches with the game's own kits, for each match:\n", full.size());
     PrintHeroes(full);

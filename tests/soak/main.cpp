@@ -101,6 +101,7 @@ private:
             if (setrlimit(RLIMIT_CPU, &limit) != 0 || !std::freopen(OutputPath(index).c_str(), "w", stderr))
                 std::abort();
             std::setbuf(stderr, nullptr);
+            setenv("TMPDIR", m_folder.path.c_str(), 1);  // so that a crash leaves no log behind
             std::exit(PlayOne(m_seeds[index], m_reports[index]));
         }
         m_running[process] = index;
@@ -133,9 +134,8 @@ private:
 std::vector<uint32_t> FirstSeeds(uint32_t count, std::string_view kits) {
     std::vector<uint32_t> seeds;
     for (uint32_t nSeed = 1; seeds.size() < count; ++nSeed) {
-        const bool isDealt = ComputerMatch::IsDealt(nSeed);
-        if (kits == "own" && (isDealt || ComputerMatch::TeamSize(nSeed) != 3)) continue;
-        if (kits != "dealt" || isDealt) seeds.push_back(nSeed);
+        if (kits == "own" && !ComputerMatch::IsMainGame(nSeed)) continue;
+        if (kits != "dealt" || ComputerMatch::IsDealt(nSeed)) seeds.push_back(nSeed);
     }
     return seeds;
 }

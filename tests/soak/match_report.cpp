@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <stdexcept>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "base/events/object_records.h"
@@ -11,6 +12,7 @@
 #include "match/result/scoring.h"
 #include "scheme/play/scenes.h"
 #include "scheme/play/skills.h"
+#include "soak/lasting_watch.h"
 #include "support/match_services.h"
 #include "support/temp_folder.h"
 #include "world/ball/ball.h"
@@ -24,9 +26,10 @@ namespace VoWorld {
 
 namespace {
 
-// Extra time has no limit, so the soak sets one. Dealt kits may well keep both sides from ever scoring.
-constexpr uint32_t longestOwnMatch = 20 * 60000;
-constexpr uint32_t longestDealtMatch = 5 * 60000;
+// Extra time has no limit, so the soak sets one. Only in the main game must a side have won by then: dealt
+// kits, or two heroes alone, may well keep each other from ever scoring.
+constexpr uint32_t longestMainGame = 20 * 60000;
+constexpr uint32_t longestOtherMatch = 6 * 60000;
 
 // Keeps a report up to date while its match runs.
 class Reporter {
@@ -76,12 +79,35 @@ private:
     std::vector<uint32_t> m_claimTimes;  // by ball: when it was last held, steered or in a goal
 };
 
-// The log writes errors in red, each after its time.
-std::string FirstError(const std::string& log) {
-    const std::string timeEnd = "</span>";
-    const size_t start = log.find(timeEnd, log.find("color:#FF0000")) + timeEnd.size();
-    return log.substr(start, log.find("</div>", start) - start);
-}
+// A kick takes two ticks, and the ball can be robbed between them. The cast then just ends, but it logs this error.
+constexpr std::string_view robbedKick = "SkillComShoot::Execute Ball == null";
+
+// Opens the log, and finds the first error in it that tells of a fault.
+class ErrorWatch {
+public:
+    void AfterTick(uint32_t nTick) { m_ticks.resize(TRACE::ErrorCount() - m_errorsBefore, nTick); }
+
+    // Closes the log, which has its errors in red, each after its time. Empty when there was no fault.
+    std::string FindFault() {
+        const std::string log = m_log.Text();
+        const std::string red = "color:#FF0000";
+        const std::string timeEnd = "</span>";
+        size_t number = 0;
+        for (size_t at = log.find(red); at != log.npos; at = log.find(red, at), ++number) {
+            at = log.find(timeEnd, at) + timeEnd.size();
+            const std::string error = log.substr(at, log.find("</div>", at) - at);
+            if (error.starts_with(robbedKick)) continue;
+            return Format("{0} logs the error: {1}",
+                          number < m_ticks.size() ? Format("tick {0}", m_ticks[number]) : "the end", error);
+        }
+        return {};
+    }
+
+private:
+    LogCapture m_log;
+    size_t m_errorsBefore = TRACE::ErrorCount();
+    std::vector<uint32_t> m_ticks;  // of each error
+};
 
 }  // namespace
 
@@ -91,25 +117,26 @@ void PlayAndReport(const ComputerMatch& plan, MatchReport& report,
     for (size_t seat = 0; seat < plan.match.heros.size(); ++seat)
         report.heroes.at(seat).nHeroID = plan.match.heros[seat].nHeroID;
 
-    LogCapture log;
-    const size_t errorsBefore = TRACE::ErrorCount();
-    const auto hasErrors = [errorsBefore] { return TRACE::ErrorCount() > errorsBefore; };
-    uint32_t nSoundTicks = 0;
+    ErrorWatch errors;
+    LastingWatch watch;
+    std::string fault;  // the first; it can't be thrown from inside a tick
     Reporter reporter(report);
     const MatchServices services(plan.rows);
-    const bool isDealt = ComputerMatch::IsDealt(plan.nSeed);
-    report.hasEnded = PlayComputerMatch(plan, isDealt ? longestDealtMatch : longestOwnMatch, [&](Dungeon& match) {
+    const bool isMainGame = ComputerMatch::IsMainGame(plan.nSeed);
+    report.hasEnded = PlayComputerMatch(plan, isMainGame ? longestMainGame : longestOtherMatch, [&](Dungeon& match) {
         match.mEventEngine->mWatcher = [&](const FireInfo& event) { reporter.OnEvent(match, event); };
         match.mTickWatcher = [&] {
-            if (!hasErrors()) nSoundTicks = match.mTickCount;
+            errors.AfterTick(match.mTickCount);
+            if (const std::string found = watch.FindFault(match); fault.empty() && !found.empty())
+                fault = Format("tick {0}: {1}", match.mTickCount, found);
             reporter.AfterTick(match);
             if (afterTick) afterTick(match);
         };
     });
-    if (hasErrors())
-        throw std::runtime_error(Format("tick {0} logs the error: {1}", nSoundTicks + 1, FirstError(log.Text())));
-    if (!report.hasEnded && !isDealt)
-        throw std::runtime_error(Format("nobody has won after {0} minutes", longestOwnMatch / 60000));
+    if (fault.empty()) fault = errors.FindFault();
+    if (!fault.empty()) throw std::runtime_error(fault);
+    if (!report.hasEnded && isMainGame)
+        throw std::runtime_error(Format("nobody has won after {0} minutes", longestMainGame / 60000));
 }
 
 }  // namespace VoWorld

@@ -39,8 +39,8 @@ struct MatchReport {
     std::array<Casts, 64> casts;
 };
 
-// Plays the match under the watch and fills in the report. It throws for a fault: a senseless tick, an error in the
-// log, or a match with the game's own kits that doesn't end. afterTick may look at the match.
+// Plays the match under the watch and fills in the report. It throws for a fault: a senseless tick, a stuck object, an
+// error in the log, or a main game that doesn't end. afterTick may look at the match.
 void PlayAndReport(const ComputerMatch& plan, MatchReport& report,
                    const std::function<void(const Dungeon& match)>& afterTick = {});
 

@@ -20,6 +20,7 @@ struct ComputerMatch {
     static uint32_t TeamSize(uint32_t nSeed) { return 3 - nSeed % 3; }
     // The heroes have skills of all kinds (see dealt_match.h) in place of the game's own kits.
     static bool IsDealt(uint32_t nSeed) { return nSeed / 3 % 2 == 1; }
+    static bool IsMainGame(uint32_t nSeed) { return TeamSize(nSeed) == 3 && !IsDealt(nSeed); }
 
     std::string ToString() const;
 

@@ -17,10 +17,12 @@ namespace VoWorld {
 namespace {
 
 constexpr int32_t goalDepth = 4000;  // from the posts to the back of the net
-// Each bounce rounds a direction a little shorter, and a ball that is wedged between walls bounces in every tick. An
-// input may be up to 1100 long.
-constexpr int32_t shortestDirection = 600;
-constexpr int32_t longestDirection = 1150;
+// A direction should be 1000 long, but the rules round in two ways that all clients share, and that change a ball's
+// speed until its next kick. Each bounce makes a direction a little shorter, and a ball that is wedged between walls
+// bounces in every tick. G::GetDir between points that are (1, 1) apart gives (1000, 1000), and a bounce off a round
+// wall with that as its normal makes a direction up to three times as long. So these bounds find only a wrong unit.
+constexpr int32_t shortestDirection = 100;
+constexpr int32_t longestDirection = 4500;
 
 // A ball that is carried along the border sticks out over it, so an object may be outside by its own width.
 bool IsOnPitch(const SScpScene& scene, const ObjComBase& base) {
@@ -56,7 +58,7 @@ std::string FaultOf(const MatchWorld& match, const Obj& obj) {
     const ObjComProp& prop = *obj.mComProp;
     if (obj.mType == ObjType::Ball) {
         if (!IsSoundDirection(base.mDirection))
-            return Format("has the direction {0}, which is not about 1000 long", base.mDirection.ToString());
+            return Format("has the direction {0}, which is far from 1000 long", base.mDirection.ToString());
     } else if (prop.Get(ObjPropID::HP) <= 0 && prop.IsAlive()) {
         if (!obj.mComAI->mActionManager.HasAction(AIActionID::Death)) return "plays on without HP";
     }

@@ -12,7 +12,7 @@ namespace VoWorld {
 // under MatchServices, is checked for plain sense:
 //
 // - balls, heroes and followers are on the pitch or in a goal;
-// - a ball's direction is about 1000 long, or (0, 0);
+// - a ball's direction is (0, 0), or as near to 1000 long as the rules' rounding allows;
 // - a hero or follower without HP is dead, or dies with the next tick;
 // - no flag is counted below 0.
 //
