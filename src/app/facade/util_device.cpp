@@ -28,7 +28,7 @@ namespace VoApp {
 
 namespace {
 
-const std::string& CheckedMark(const std::string& fileMark) {
+std::string_view CheckedMark(std::string_view fileMark) {
     if (!fileMark.empty() && !IsPlainFileName(fileMark))
         throw std::invalid_argument("a file's mark must be a plain name");
     return fileMark;

@@ -1,4 +1,5 @@
 #include <cmath>
+#include <functional>
 #include <utility>
 
 #include "app/facade/required.h"
@@ -145,7 +146,7 @@ void Util::BlackScreenEffect(std::function<void()> callback) {
         TheScene().Create("BlackScreenEffect").Add<VoUI::KyFadeTransitionMono>();
     fade->OnShow(speed, [fade, callback = std::move(callback)] {
         // A callback that fails must not leave the screen black.
-        if (callback) GuardedCall("Util", "BlackScreenEffect", callback);
+        if (callback) GuardedCall("Util", "BlackScreenEffect", std::cref(callback));
         if (fade) fade->OnHide(speed, [fade] { fade->Object().Destroy(); });
     });
 }

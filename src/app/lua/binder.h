@@ -37,6 +37,7 @@ struct Callable {
     using Invoke = int (*)(lua_State* L, const void* target, int& argument);
 
     Callable() = default;
+    // NOLINTBEGIN(bugprone-sizeof-expression): the target of a static field is a pointer, and that is what is copied.
     template <class Target>
     Callable(Invoke invoker, Target callable) : invoke(invoker) {
         static_assert(sizeof callable <= sizeof target && std::is_trivially_copyable_v<Target>);
@@ -48,6 +49,7 @@ struct Callable {
         std::memcpy(static_cast<void*>(&callable), target, sizeof callable);
         return callable;
     }
+    // NOLINTEND(bugprone-sizeof-expression)
 
     Invoke invoke = nullptr;
     unsigned char target[2 * sizeof(void*)] = {};

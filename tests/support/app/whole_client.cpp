@@ -14,6 +14,7 @@
 #include "engine/ui/text/text.h"
 #include "game_folder.h"
 #include "net/clients/login.h"
+#include "scheme/manager.h"
 #include "scheme/settings/client_url.h"
 #include "support/engine/player_input.h"
 #include "support/engine/stage.h"
@@ -31,6 +32,7 @@ WholeClient::WholeClient(Setup setup) {
 
 WholeClient::~WholeClient() {
     client.reset();
+    VoScheme::SchemeManager::Instance().mResPathFinder = nullptr;
     VoScheme::SchemeClientURL::mGivenText.clear();
     SetPersistentFolder(".");
 }

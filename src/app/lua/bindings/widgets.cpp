@@ -1,6 +1,7 @@
 // The sticks and the lists.
 
 #include "app/lua/bindings/bindings.h"
+#include "engine/scene/object.h"
 #include "ui/hud/move_stick.h"
 #include "ui/lists/grid_list.h"
 
