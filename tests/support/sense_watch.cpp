@@ -5,6 +5,7 @@
 
 #include "base/text/format.h"
 #include "scheme/play/scenes.h"
+#include "world/ball/ball.h"
 #include "world/control/ai_component.h"
 #include "world/match_world.h"
 #include "world/object/obj.h"
@@ -24,7 +25,7 @@ constexpr int32_t goalDepth = 4000;  // from the posts to the back of the net
 constexpr int32_t shortestDirection = 100;
 constexpr int32_t longestDirection = 4500;
 
-// A ball that is carried along the border sticks out over it, so an object may be outside by its own width.
+// A ball that is dropped at the border sticks out over it, so an object may be outside by its own width.
 bool IsOnPitch(const SScpScene& scene, const ObjComBase& base) {
     const int64_t width = 2 * int64_t{base.mRadius};
     const KyVector2 place = base.mPosition;
@@ -52,7 +53,10 @@ bool IsSoundDirection(KyVector2 dir) {
 std::string FaultOf(const MatchWorld& match, const Obj& obj) {
     const ObjComBase& base = *obj.mComBase;
     const auto holdsIt = [&base](const auto& goal) { return IsInGoal(*goal, base.mPosition); };
-    if (!IsOnPitch(*match.mSceneScheme, base) && std::ranges::none_of(match.mGroundManager->mGoals, holdsIt))
+    // A carried ball is wherever its holder is, whom a goalie may have pushed onto the line.
+    const bool isCarried = obj.mComBall && obj.mComBall->mHolder;
+    if (!isCarried && !IsOnPitch(*match.mSceneScheme, base) &&
+        std::ranges::none_of(match.mGroundManager->mGoals, holdsIt))
         return Format("is outside the pitch and its goals, at {0}", base.mPosition.ToString());
 
     const ObjComProp& prop = *obj.mComProp;

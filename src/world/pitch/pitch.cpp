@@ -86,12 +86,19 @@ bool GroundManager::OnObjCheck(MoveStep& step) {
         const KyVector2 before = step.position;
         if (!shape->OnObjCheck(step)) continue;
         isHit = true;
-        // A ball that is on its way into a goal is beyond the border already, and stays there.
-        if (shape->IsWall() && mWall->NearestInside(before, step.nRadius) == before)
+        if (shape->IsWall() && !MayStayBeyondBorder(step, before))
             step.position = mWall->NearestInside(step.position, step.nRadius);
     }
     if (obj.mType == ObjType::Role && obj.mComProp->IsAlive()) TrackPenalty(step);
     return isHit;
+}
+
+// Whether the object was rightly beyond the border before a wall pushed it. A ball is that only on its way into a goal.
+// Being beyond isn't enough: in a corner the border has turned it back from one of the two sides only.
+bool GroundManager::MayStayBeyondBorder(MoveStep step, KyVector2 before) const {
+    if (mWall->NearestInside(before, step.nRadius) == before) return false;
+    step.position = before;
+    return step.obj.mType != ObjType::Ball || CheckBallInGoalOrSide(step);
 }
 
 void GroundManager::TrackPenalty(const MoveStep& step) const {

@@ -54,6 +54,7 @@ public:
     std::array<StaticGrid, TeamType::Max> mGrid;  // one per team
 
 private:
+    bool MayStayBeyondBorder(MoveStep step, KyVector2 before) const;
     void TrackPenalty(const MoveStep& step) const;
 
     std::vector<std::shared_ptr<Collision>> m_CollisionList;  // asked in this order, the border first

@@ -115,6 +115,14 @@ TEST_F(Pitch, WallsPushOutThroughTheNearestEdge) {
     }
 }
 
+// In a corner the border turns a ball back from one side only, so it is still beyond the other when it meets the wall.
+TEST_F(Pitch, AWallInACornerLeavesTheBallOnThePitch) {
+    match.Goals();
+    Wall({1500, 1000}, 4000, 1000);
+    EXPECT_TRUE(Move(match.Ball(centre), {400, 400}, {-600, -800}));
+    EXPECT_EQ(position, KyVector2(500, 500));
+}
+
 TEST_F(Pitch, WallsTellWhoHitThemAndMayEndThen) {
     Obj& friendly = match.Hero(1, centre);
     Obj& enemy = match.Hero(2, centre);
