@@ -1,5 +1,6 @@
 #include "view/kinds.h"
 
+#include "view/ball/ball_model.h"
 #include "view/camera/camera_copy.h"
 #include "view/camera/shake.h"
 #include "view/decoration/scene_switches.h"
@@ -19,6 +20,7 @@ std::span<const ComponentKind> ViewComponents() {
     // clang-format off
     static constexpr ComponentKind kinds[] = {
         COMPONENT_KIND(AnimationEventController),
+        COMPONENT_KIND(BallViewMono),
         COMPONENT_KIND(BulletViewRangeMono),
         COMPONENT_KIND(CameraLEDEMono),
         COMPONENT_KIND(FxLineMono),

@@ -59,6 +59,9 @@ constexpr Vector2 XY(const Vector3& v) {
 constexpr Vector3 XYZ(const Vector2& v, float z = 0) {
     return {v.x, v.y, z};
 }
+constexpr Vector3 Flattened(const Vector3& v) {  // without its height
+    return {v.x, 0, v.z};
+}
 
 // Each number of a times the same one of b.
 constexpr Vector2 Scaled(const Vector2& a, const Vector2& b) {

@@ -50,6 +50,15 @@ bool HeldResource::Take(const std::shared_ptr<VoResCache>& cache) {
     return false;
 }
 
+bool HeldResource::TakeLike(const HeldResource& other) {
+    Release();
+    const std::shared_ptr<VoResCache> cache = other.m_cache.lock();
+    if (!cache) return false;
+    m_nResID = other.m_nResID;
+    m_fits = other.m_fits;
+    return Take(cache);
+}
+
 // An instance that has gone back by itself may already have its next user.
 SceneObject* HeldResource::Instance() const {
     const VoResCacheMono* marker = m_held.instance ? m_held.instance->Get<VoResCacheMono>() : nullptr;

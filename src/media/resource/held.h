@@ -41,6 +41,7 @@ protected:
 
     HeldResource() = default;
     void Ask(uint32_t nResID, Fits fits, std::function<void()> onLoaded, OnFailed onFailed);
+    bool TakeLike(const HeldResource& other);
     SceneObject* Instance() const;
 
     ResObject m_held;
@@ -63,6 +64,8 @@ private:
 class HeldInstance final : public HeldResource {
 public:
     void Load(uint32_t nResID, std::function<void(SceneObject&)> onLoaded = {}, OnFailed onFailed = {});
+    // Takes a further instance of what `other` holds, at once. Null if `other` holds nothing.
+    SceneObject* TakeAnother(const HeldInstance& other) { return TakeLike(other) ? Get() : nullptr; }
 
     // Null until it has come, and also once it is destroyed or has gone back by itself, as an effect does at its end.
     SceneObject* Get() const { return Instance(); }

@@ -1,5 +1,7 @@
 #include "view/object/animation_events.h"
 
+#include <algorithm>
+#include <cctype>
 #include <string>
 #include <vector>
 
@@ -22,6 +24,10 @@ void AnimationEventController::OnClipEvent(const ClipEvent& event) {
         Owner->OnMVP(animName, value);
     else if (event.call == "OnReady")
         Owner->OnReady(animName, value);
+}
+
+bool IsAnimationWord(std::string_view value, std::string_view word) {
+    return std::ranges::equal(value, word, {}, [](unsigned char letter) { return std::tolower(letter); });
 }
 
 }  // namespace VoView

@@ -12,11 +12,17 @@ using namespace VoEngine;
 class IAnimationEvent {
 public:
     virtual ~IAnimationEvent() = default;
-    virtual void OnAnimationStart(std::string_view animName, std::string_view value) = 0;
-    virtual void OnAnimationEnd(std::string_view animName, std::string_view value) = 0;
-    virtual void OnAnimationRunning(std::string_view animName, std::string_view value) = 0;
-    virtual void OnMVP(std::string_view animName, std::string_view value) = 0;
-    virtual void OnReady(std::string_view animName, std::string_view value) = 0;
+    virtual void OnAnimationStart(std::string_view /*animName*/, std::string_view /*value*/) {}
+    virtual void OnAnimationEnd(std::string_view /*animName*/, std::string_view /*value*/) {}
+    virtual void OnAnimationRunning(std::string_view /*animName*/, std::string_view /*value*/) {}
+    virtual void OnMVP(std::string_view /*animName*/, std::string_view /*value*/) {}
+    virtual void OnReady(std::string_view /*animName*/, std::string_view /*value*/) {}
+};
+
+// For whoever hears the events of one move that it has played.
+class IAnimationEventEx : public IAnimationEvent {
+public:
+    virtual void OnAnimationInterrupt() {}  // another listener has played the same move
 };
 
 // Beside a model's Animator: passes the events of its moves on to the model's owner. An event's call is OnStart, OnEnd,
@@ -29,5 +35,8 @@ public:
 
     IAnimationEvent* Owner = nullptr;
 };
+
+// Whether an event's value is that word, in any mix of capitals. The word is given in small letters.
+bool IsAnimationWord(std::string_view value, std::string_view word);
 
 }  // namespace VoView

@@ -5,6 +5,8 @@
 #include "base/resource_kinds.h"
 #include "engine/scene/scene.h"
 #include "view/effect/timed_effect.h"
+#include "view/object/animation.h"
+#include "view/object/effects.h"
 #include "view/object/knock_up.h"
 #include "view/object/model_look.h"
 
@@ -124,13 +126,16 @@ void ObjViewComBase::AnnounceModel() const {
 void ObjViewComBase::Attach(SceneObject& model) {
     if (!m_mainObject) return m_model.Release();
     ShowAt(model, *m_mainObject);
+    auto* animator = model.Get<Animator>();
+    auto* controller = model.Get<AnimationEventController>();
+    if (animator && controller) mOwner.AddCom<ObjViewComAnim>(*animator, *controller);
     m_idf = model.Get<ObjIdentification>();
     if (m_idf) {
         m_idf->SetObjType(mOwner.mType);
         m_idf->SetDefaultSkin();
         Listen(VoEventType::GrowEffect);
     }
-    FindMounts(model);
+    if (FindMounts(model)) mOwner.AddCom<ObjViewComFX>();
     if (G::ResTypeOf(m_nResID) == KyResType::SpellFX)
         if (auto* range = model.GetBelow<BulletViewRangeMono>()) range->SetOwner(mOwner);
     CloseReceiveShadows(model);

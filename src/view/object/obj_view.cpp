@@ -2,9 +2,13 @@
 
 #include <algorithm>
 
+#include "view/ball/ball.h"
+#include "view/object/animation.h"
+#include "view/object/audio.h"
 #include "view/object/base.h"
 #include "view/object/camp.h"
 #include "view/object/commands.h"
+#include "view/object/effects.h"
 #include "view/object/skin.h"
 #include "view/scene/scene_view.h"
 #include "world/match_world.h"
@@ -71,6 +75,14 @@ bool ObjView::IsSameCampWithLocal() const {
     return !mViewComCamp || !mViewComCamp->IsEnemy(mOwnerSceneView.Match().mLocal.mLocalCamp);
 }
 
+void ObjView::ShowFX(uint32_t nResID) const {
+    if (mViewComFX && nResID != 0) mViewComFX->ShowFX(nResID);
+}
+
+void ObjView::PlayAudio(uint32_t nAudioID) const {
+    if (mViewComAudio && nAudioID != 0) mViewComAudio->PlayAudio(nAudioID);
+}
+
 // ---- Components
 
 void ObjView::Enlist(ObjViewComType type, std::unique_ptr<ObjViewCom> com, bool needsUpdate) {
@@ -91,6 +103,10 @@ void ObjView::SetShortcut(ObjViewComType type, ObjViewCom* com) {
     };
     offer(mViewComBase);
     offer(mViewComCamp);
+    offer(mViewComAnim);
+    offer(mViewComFX);
+    offer(mViewComBall);
+    offer(mViewComAudio);
     offer(mViewComSkin);
 }
 

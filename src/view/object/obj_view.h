@@ -66,6 +66,10 @@ public:
     ObjIdentification* mIdf() const;       // its model's; null if there is none
     bool IsSameCampWithLocal() const;      // also true for a view without a camp
 
+    // Each does nothing if the view lacks the FX or Audio component, or if the id is 0.
+    void ShowFX(uint32_t nResID) const;  // under a new serial number
+    void PlayAudio(uint32_t nAudioID) const;
+
     VoSceneView& mOwnerSceneView;
     const uint32_t mID;
     const ObjType mType;

@@ -5,11 +5,15 @@
 #include "scheme/display/appearance.h"
 #include "scheme/play/roles.h"
 #include "scheme/play/scenes.h"
+#include "view/ball/ball.h"
+#include "view/object/audio.h"
 #include "view/object/camp.h"
 #include "view/object/skin.h"
+#include "view/pitch/waypoint.h"
 #include "world/bullet/bullet.h"
 #include "world/match_world.h"
 #include "world/object/obj.h"
+#include "world/object/property.h"
 
 namespace VoView {
 
@@ -58,7 +62,9 @@ ObjView& MakeBallView(const ViewMaker& make, float fRadius, uint32_t nResID) {
     SObjViewComBaseInit base = make.Standing(nResID, false);
     base.fRadius = fRadius;
     base.fHeight = 2 * fRadius;
-    return make.View(base);
+    ObjView& view = make.View(base);
+    view.AddCom<ObjViewComBall>();
+    return view;
 }
 
 }  // namespace
@@ -78,6 +84,10 @@ void VoSceneView::CreateRole(Obj& obj, uint32_t camp, const SScpRole& scp, const
     view.AddCom<ObjViewComSkin>(skinScp);
     view.AddCom<ObjViewComBase>(base);
     view.AddCom<ObjViewComCamp>(camp);
+    view.AddCom<ObjViewComAudio>();
+    if (!obj.mIsLocalClient) return;
+    const auto& shot = obj.mComProp->mSkillRangeInfo[SkillType::Shoot];
+    view.AddCom<ObjViewComWaypoint>(shot ? G::Int2Float(shot->nNormalRange) : 0);
 }
 
 void VoSceneView::CreateBall(Obj& ball, float fRadius, uint32_t nResID) {

@@ -6,6 +6,7 @@
 #include "base/guarded_call.h"
 #include "media/audio/manager.h"
 #include "view/camera/screen_effects.h"
+#include "view/object/animation.h"
 #include "view/object/base.h"
 #include "view/object/model_look.h"
 #include "view/scene/reactions.h"
@@ -66,6 +67,10 @@ void VoSceneView::Uninterrupted(const std::function<void()>& work) {
     GuardedCall("VoSceneView", "Uninterrupted", std::cref(work));
     m_isWorking = wasWorking;
     if (!m_isWorking && m_nextOwner) SwitchTo(*std::exchange(m_nextOwner, std::nullopt));
+}
+
+const SScpClient& VoSceneView::Client() const {
+    return *m_owner->mClientScheme;
 }
 
 // ---- Views
@@ -172,7 +177,10 @@ void VoSceneView::ResetLook(uint32_t nID) {
     if (const ObjView* view = GetObjView(nID); view && view->mIdf()) view->mIdf()->ViewDefault();
 }
 
-void VoSceneView::SetAnimParameter(uint32_t, const std::string&, bool) {}
+void VoSceneView::SetAnimParameter(uint32_t nID, const std::string& szName, bool bValue) {
+    if (const ObjView* view = GetObjView(nID); view && view->mViewComAnim)
+        view->mViewComAnim->SetAnimParameter(szName, bValue);
+}
 
 void VoSceneView::ResetCameraFX() {
     if (m_cameraFX) m_cameraFX->Reset();

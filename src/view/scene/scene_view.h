@@ -39,6 +39,7 @@ public:
 
     const MatchWorld* mOwner() const { return m_owner; }  // null between matches
     const MatchWorld& Match() const { return *m_owner; }  // for views, which exist only during a match
+    const SScpClient& Client() const;                     // that match's settings
 
     // ---- Views. Each of these gives null for what doesn't exist.
 

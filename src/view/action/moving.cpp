@@ -1,0 +1,98 @@
+#include "view/action/moving.h"
+
+#include "scheme/settings/client.h"
+#include "view/action/following.h"
+#include "view/action/skill.h"
+#include "view/object/base.h"
+#include "view/scene/scene_view.h"
+#include "world/object/obj.h"
+
+namespace VoView {
+
+// ---- Move
+
+void ViewActionMove::SetMoveData(float speed) {
+    m_fSpeed = speed;
+    const float paceAsMade = mOwner.mViewComBase->mAnimSpeed;
+    if (mOwner.mViewComAnim) mOwner.mViewComAnim->SetSpeed(paceAsMade > 0 ? speed / paceAsMade : 1);
+}
+
+void ViewActionMove::Enter() {
+    SetMoveData(m_fSpeed);
+    if (mOwner.mViewComAnim) mOwner.mViewComAnim->PlayAnim(ObjAnimType::Run);
+}
+
+bool ViewActionMove::Update(float fDeltaTime) {
+    CatchUp(mOwner, m_fSpeed * fDeltaTime);
+    const Obj* obj = mOwner.LogicObj();
+    const auto* skill = mOwner.mActionManager.GetAction<ViewActionSkill>();
+    if (!obj || (skill && skill->TurnsWhileRunning())) return true;
+    const Vector3 direction = G::JV2V(obj->mComBase->mDirection);
+    if (Angle(mOwner.mViewComBase->mDirection(), direction) > 0.01f)
+        TurnToward(mOwner, direction, mOwner.mOwnerSceneView.Client().fRoleRotaSpeed * fDeltaTime);
+    return true;
+}
+
+void ViewActionMove::Exit() {
+    FaceAsObject(mOwner);
+    if (mOwner.mViewComAnim) mOwner.mViewComAnim->StopAnim(ObjAnimType::Run);
+}
+
+bool ViewActionMove::OnActionAdd(const ViewAction& action) {
+    using enum ViewActionID;
+    if (action.mID == Death || action.mID == Slip || action.mID == Static) mNeedExit = true;
+    return true;
+}
+
+// ---- Slip
+
+void ViewActionSlip::SetSlipData(float speed, bool bStatic) {
+    m_fSpeed = speed;
+    mStatic = bStatic;
+    m_bNeedStop = false;
+}
+
+bool ViewActionSlip::Update(float fDeltaTime) {
+    CatchUp(mOwner, m_fSpeed * fDeltaTime);
+    FaceAsObject(mOwner);
+    return !m_bNeedStop;
+}
+
+void ViewActionSlip::Exit() {
+    SnapToObject(mOwner);
+    ResetMoveData(mOwner);
+}
+
+bool ViewActionSlip::OnActionAdd(const ViewAction& action) {
+    if (action.mID == ViewActionID::Death) mNeedExit = true;
+    return mNeedExit || m_bNeedStop || action.mID == ViewActionID::Static;
+}
+
+// ---- Static
+
+ObjAnimType ViewActionStatic::AnimType() const {
+    if (m_nViewType == ObjStaticViewType::Dizzy) return ObjAnimType::Dizzy;
+    return m_nViewType == ObjStaticViewType::Weak ? ObjAnimType::Weak : ObjAnimType::None;
+}
+
+void ViewActionStatic::Enter() {
+    if (mOwner.mViewComAnim && AnimType() != ObjAnimType::None) mOwner.mViewComAnim->PlayAnim(AnimType());
+}
+
+bool ViewActionStatic::Update(float fDeltaTime) {
+    m_fTimePass += fDeltaTime;
+    return m_fTime <= 0 || m_fTimePass < m_fTime;
+}
+
+void ViewActionStatic::Exit() {
+    if (mOwner.mViewComAnim && AnimType() != ObjAnimType::None) mOwner.mViewComAnim->StopAnim(AnimType());
+    ResetMoveData(mOwner);
+}
+
+bool ViewActionStatic::OnActionAdd(const ViewAction& action) {
+    using enum ViewActionID;
+    if (action.mID == Death || action.mID == Static || action.mID == Move) mNeedExit = true;
+    return mNeedExit || action.mID == Slip;
+}
+
+}  // namespace VoView

@@ -1,0 +1,56 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <map>
+#include <memory>
+#include <optional>
+#include <vector>
+
+#include "base/events/view_commands.h"
+#include "view/effect/timed_effect.h"
+#include "view/object/view_com.h"
+
+namespace VoView {
+
+// The effects on a view's model, by their serial numbers. An effect gets a copy at each mount point that its
+// KyParticleMono names; for one that the model lacks, at the model's root. If the first is Max, it goes to the scene's
+// effects instead, where the view stands. A new effect replaces an older one with the same number, loaded or not.
+//
+// It keeps the mount point GetHit 2 world units from the body toward the camera, so that hits show in front of it.
+class ObjViewComFX final : public ObjViewCom, private IKyPCallback {
+public:
+    static constexpr ObjViewComType mType = ObjViewComType::FX;
+    using OnShown = std::function<void(SceneObject& copy)>;
+
+    explicit ObjViewComFX(ObjView& owner);  // the model must be there
+    ~ObjViewComFX() override;
+    void Reset() override { Clear(); }
+    void Update(float deltaTime) override;
+
+    // The id 0 shows nothing. With mData the effect is a line between views.
+    void AddFX(uint32_t nSerialNumber, uint32_t nResID, const std::optional<OCFXData>& mData = {});
+    // Draws a serial number and returns it. onShown is called when the first copy hangs on the model.
+    uint32_t ShowFX(uint32_t nResID, OnShown onShown = {});
+    void ClearFX(uint32_t nSerialNumber) { m_FXList.erase(nSerialNumber); }
+    void Clear() { m_FXList.clear(); }
+    void SetFXScale(uint32_t nSerialNumber, const Vector3& scale);
+
+    SceneObject* GetFX(uint32_t nSerialNumber) const;  // its first copy; null while it loads, and once it has ended
+    size_t Count() const { return m_FXList.size(); }   // those that are loading count too
+    Vector3 mBodyPos() const;
+
+private:
+    using Copies = std::vector<std::unique_ptr<VoMedia::HeldInstance>>;
+
+    void OnKyPRelease(KyParticleMono& effect) override;
+    void Load(uint32_t nSerialNumber, uint32_t nResID, OnShown onShown);
+    void OnLoaded(uint32_t nSerialNumber, const OnShown& onShown);
+    void PlaceInScene(uint32_t nSerialNumber, SceneObject& instance);
+    void Attach(uint32_t nSerialNumber, SceneObject& copy, MountPoint point);
+
+    std::map<uint32_t, Copies> m_FXList;  // none is empty
+    Handle<SceneObject> m_getHit;
+};
+
+}  // namespace VoView
