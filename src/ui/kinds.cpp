@@ -1,14 +1,23 @@
 #include "ui/kinds.h"
 
+#include "ui/controls/drop_downs.h"
+#include "ui/controls/switch.h"
+#include "ui/controls/tab_buttons.h"
 #include "ui/hud/move_stick.h"
 #include "ui/lists/grid_list.h"
+#include "ui/pictures/effects_on_screens.h"
+#include "ui/pictures/picture_queue.h"
+#include "ui/pictures/polygon_image.h"
+#include "ui/text/gradient.h"
 #include "ui/text/localize.h"
+#include "ui/text/rolling_number.h"
 #include "ui/text/size_cap.h"
 #include "ui/widgets/animations.h"
 #include "ui/widgets/atlas_image.h"
 #include "ui/widgets/effect_blends.h"
 #include "ui/widgets/event_relays.h"
 #include "ui/widgets/markers.h"
+#include "ui/widgets/motions.h"
 #include "ui/widgets/screen_covers.h"
 #include "ui/widgets/screen_fitting.h"
 #include "ui/widgets/tinting.h"
@@ -17,24 +26,53 @@ namespace VoUI {
 
 std::span<const ComponentKind> UIComponents() {
     static constexpr ComponentKind kinds[] = {
+        // controls
+        COMPONENT_KIND(KyDropDown),
+        COMPONENT_KIND(KyDropDownControl),
+        {"KyEmptyGraphicMono", Component::Make<TouchArea>},
+        COMPONENT_KIND(KyOnOffBtn),
+        COMPONENT_KIND(KyTabButton),
+        COMPONENT_KIND(KyTabButtonColor),
+        COMPONENT_KIND(KyTabButtonGrapicActive),
+        COMPONENT_KIND(KyTabButtonImage),
+        COMPONENT_KIND(KyTabButtonScale),
+        COMPONENT_KIND(KyTabButtonText),
+        COMPONENT_KIND(KyTabMenu),
+
         // hud
         COMPONENT_KIND(KyMoveScrollCircle),
 
         // lists
         COMPONENT_KIND(KyScrollView),
 
+        // pictures
+        COMPONENT_KIND(EffectClip),
+        COMPONENT_KIND(KyImageBGFitter),
+        COMPONENT_KIND(KyRawImageLoadMono),
+        COMPONENT_KIND(KyUIDepthMono),
+        COMPONENT_KIND(KyUIParticleDepthMono),
+        COMPONENT_KIND(MeshImage),
+        COMPONENT_KIND(MeshMask),
+        COMPONENT_KIND(MeshRawImage),
+        COMPONENT_KIND(MyMask),
+        COMPONENT_KIND(ParticleMask),
+
         // text
+        COMPONENT_KIND(KyJumpingNumberTextMono),
+        COMPONENT_KIND(KyTextGradient),
         COMPONENT_KIND(UIChatTextSizeAstrict),
         COMPONENT_KIND(UILocalize),
 
         // widgets
         COMPONENT_KIND(CanvasColor),
+        COMPONENT_KIND(FxGoldFly),
         COMPONENT_KIND(KyBlackBorderMono),
         COMPONENT_KIND(KyFadeTransitionMono),
         COMPONENT_KIND(KyFXFadeMono),
         COMPONENT_KIND(KyFXScaleMono),
         COMPONENT_KIND(KyGrapicGray),
         COMPONENT_KIND(KyImage),
+        COMPONENT_KIND(KyUIShake),
         COMPONENT_KIND(SetCanvasBounds),
         COMPONENT_KIND(UIButtonAnimation),
         COMPONENT_KIND(UICameraFitter),

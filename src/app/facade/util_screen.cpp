@@ -17,8 +17,11 @@
 #include "engine/ui/controls/input_field.h"
 #include "engine/ui/controls/sliders.h"
 #include "engine/ui/text/outline.h"
+#include "ui/pictures/effects_on_screens.h"
+#include "ui/pictures/polygon_image.h"
 #include "ui/widgets/animations.h"
 #include "ui/widgets/markers.h"
+#include "ui/widgets/motions.h"
 #include "ui/widgets/screen_covers.h"
 #include "ui/widgets/screen_fitting.h"
 #include "ui/widgets/tinting.h"
@@ -156,10 +159,17 @@ void Util::SetOutlineColor(VoEngine::Component& c, const Color& color) {
 }
 
 void Util::SetFxCut(SceneObject& fxRoot, const SceneObject& areaRoot) {
-    const auto [bottomLeft, topLeft, topRight, bottomRight] = RequiredRectangle(areaRoot).WorldCorners();
-    const Vector4 area{bottomLeft.x, bottomLeft.y, std::abs(topRight.x), std::abs(topRight.y)};
-    for (const Renderer* renderer : fxRoot.GetAllBelow<Renderer>())
-        if (const auto& material = renderer->SharedMaterial()) material->SetVector("_Area", area);
+    VoUI::ParticleMask::Clip(fxRoot, RequiredRectangle(areaRoot));
+}
+
+void Util::SetMeshImage(const SceneObject& ts, bool bEnabel) {
+    Required(ts.Get<VoUI::MeshImage>(), "MeshImage on that object").SetEnabled(bEnabel);
+}
+
+void Util::SetFxMoveTarget(const SceneObject& go, const SceneObject& ts) {
+    auto* coins = go.Get<VoUI::FxGoldFly>();
+    if (!coins) return TRACE::LogError("金币特效目标为空");
+    coins->mTargetPos = XYZ(XY(ts.Position()), -1);
 }
 
 VoEngine::SceneObject& Util::ResourceLoadObj(const std::string& path) {

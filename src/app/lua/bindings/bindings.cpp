@@ -8,6 +8,8 @@ std::span<const BindAction> BindActions() {
         BindScene,
         BindControls,
         BindScreens,
+        BindSmallWidgets,
+        BindTweens,
         BindEnumerations,
         BindPlayRows,
         BindLobbyRows,

@@ -15,6 +15,8 @@ std::span<const BindAction> BindActions();
 void BindScene(Lua::Binder& binder);
 void BindControls(Lua::Binder& binder);
 void BindScreens(Lua::Binder& binder);
+void BindSmallWidgets(Lua::Binder& binder);
+void BindTweens(Lua::Binder& binder);
 void BindEnumerations(Lua::Binder& binder);
 void BindPlayRows(Lua::Binder& binder);
 void BindLobbyRows(Lua::Binder& binder);

@@ -202,6 +202,8 @@ void BindUtil(Lua::Binder& binder) {
         .Add("BlackScreenEffect", &Util::BlackScreenEffect)
         .Add("SetOutlineColor", &Util::SetOutlineColor)
         .Add("SetFxCut", &Util::SetFxCut)
+        .Add("SetMeshImage", &Util::SetMeshImage)
+        .Add("SetFxMoveTarget", &Util::SetFxMoveTarget)
         .Add("ResourceLoadObj", &Util::ResourceLoadObj)
         .Add("SetCptvLevelMaterial", &Util::SetCptvLevelMaterial)
         .Add("SetObjMaterialTexture", &Util::SetObjMaterialTexture);

@@ -8,6 +8,11 @@ namespace VoEngine {
 
 // Replaces the contents of `characters`. Bytes that are not UTF-8 become replacement marks.
 void DecodeText(std::string_view text, std::u32string& characters);
+inline std::u32string DecodedText(std::string_view text) {
+    std::u32string characters;
+    DecodeText(text, characters);
+    return characters;
+}
 std::string EncodeText(std::u32string_view characters);
 
 constexpr bool IsControlCharacter(char32_t character) {
