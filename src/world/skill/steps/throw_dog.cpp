@@ -89,7 +89,10 @@ SkillComResult SkillComThrowDog::Execute(ObjComSkill& com, const SkillInput&) co
         isThrown |= !isOut;
     }
     if (ownerBuffs) GiveBuffs(*com.mOwner, *ownerBuffs, caster.mID);
-    if (isThrown) caster.mComProp->AddFlag(ObjFlagID::DogControl);
+    if (isThrown)
+        caster.mComProp->AddFlag(ObjFlagID::DogControl);
+    else if (ownerBuffs && caster.mComProp->HasFlag(ObjFlagID::DogControl))
+        caster.mComProp->DelFlag(ObjFlagID::DogControl);  // all his dogs are back, so he steers himself again
     return SkillComResult::OK;
 }
 

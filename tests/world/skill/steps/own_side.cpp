@@ -69,6 +69,18 @@ TEST(ThrowDog, GuardsTheGoalOrComesBack) {
     }
 }
 
+TEST(ThrowDog, GivesTheHeroHisSteeringBackWithTheDog) {
+    MatchBench match({.rows = {"Skill nID=1000 mSkillParamList=[type:61;length:6000]"}});
+    match.Goals();
+    Obj& hero = match.Hero(camp1, centre);
+    match.Follower(hero);
+    for (const bool isThrow : {true, false, true, false}) {
+        match.Tick(3);
+        Cast<SkillComThrowDog>(hero);
+        EXPECT_EQ(hero.mComProp->HasFlag(ObjFlagID::DogControl), isThrow);
+    }
+}
+
 TEST(FreeDog, HandsTheSteeringToTheDogAndTakesItBack) {
     CastBench match("60", "");
     const Obj& hero = match.hero;
