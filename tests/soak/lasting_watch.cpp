@@ -8,6 +8,7 @@
 #include "support/match_bench.h"
 #include "world/ball/ball.h"
 #include "world/buff/buff_holder.h"
+#include "world/hero/followers.h"
 
 namespace VoWorld {
 
@@ -51,6 +52,9 @@ std::optional<PassingState> StateOfRole(const Obj& role) {
     if (prop.HasFlag(BallControl) != (steered && steered->mComBall->mController == &role))
         return {{1000, "disagrees with a ball on whether he steers it"}};
     if (prop.IsDead()) return {{60000, "is dead"}};
+    const auto isSteered = [](const Obj* dog) { return dog->mComProp->HasFlag(DogControl); };
+    if (!role.mIsFollowObj && prop.HasFlag(DogControl) && std::ranges::none_of(Followers(role), isSteered))
+        return {{1000, "steers a dog that isn't steered"}};
     // A dog's states raise such flags too.
     if (role.mIsFollowObj || !role.mComBuff->m_BuffList.empty() || IsCasting(role)) return {};
     for (const ObjFlagID flag :

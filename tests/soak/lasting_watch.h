@@ -11,7 +11,7 @@ namespace VoWorld {
 // Watches a whole match for objects that are stuck in a state that should pass. One tick doesn't show that, so the
 // watch in support/sense_watch.h can't. These may not last:
 //
-// - a hero and a ball disagree on whether he holds or steers it;
+// - a hero and a ball disagree on whether he holds or steers it, or he and his dog on whether he steers it;
 // - a living hero has a flag that hinders or protects him, but no buff and no cast that could have raised it;
 // - a hero is dead, or a ball can't be picked up.
 class LastingWatch {

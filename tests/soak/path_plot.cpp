@@ -28,7 +28,7 @@ void PathPlot::AfterTick(const Dungeon& match) {
         if (path.steps.empty()) {
             const auto player = match.mMatchPlayers.Get(obj->mID);
             path.title = isBall ? "ball" : player ? fmt::format("hero {}", player->nHeroID()) : "follower";
-            path.szColour = isBall ? "black" : obj->mComCamp->IsHomeView() ? "royalblue" : "crimson";
+            path.szColour = isBall ? "#000000" : obj->mComCamp->IsHomeView() ? "#2050d0" : "#d02030";
         } else if (G::IsWithin(path.last, place, shortestStep)) {
             continue;
         }
@@ -46,7 +46,7 @@ std::string PathPlot::ToSVG() const {
     for (const auto& [nID, path] : m_paths) {
         plots += fmt::format(
             "<g transform='translate({} {})'><text y='-500' font-size='1500'>{}</text>"
-            "<rect width='{}' height='{}' fill='honeydew' stroke='grey' stroke-width='100'/>"
+            "<rect width='{}' height='{}' fill='#f0fff0' stroke='#808080' stroke-width='100'/>"
             "<path d='{}' fill='none' stroke='{}' stroke-width='70' stroke-opacity='0.7'/></g>\n",
             count % 2 * cell.x + plotMargin, count / 2 * cell.z + plotMargin, path.title, m_pitchSize.x, m_pitchSize.z,
             path.steps, path.szColour);
