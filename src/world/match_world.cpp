@@ -25,7 +25,7 @@ uint32_t MatchWorld::mCurSerialNumber() {
 
 Vector3 MatchWorld::OnFloor(KyVector2 place) const {
     Vector3 position = G::JV2V(place);
-    position.y = static_cast<float>(mSceneScheme->nFloorY);
+    position.y = G::Int2Float(mSceneScheme->nFloorY);
     return position;
 }
 

@@ -78,6 +78,13 @@ size_t EventBus::Call(const Sinks& sinks, const FireInfo& event) {
     return calls;
 }
 
+size_t EventBus::SubscriptionCount() const {
+    size_t count = 0;
+    for (const auto& [key, sinks] : m_SubList)
+        count += sinks.size();
+    return count;
+}
+
 void EventBus::Release() {
     m_SubList.clear();
     m_FireList.clear();

@@ -106,6 +106,8 @@ public:
     void Release();
     std::span<const FireInfo> Waiting() const { return std::span(m_FireList).subspan(m_taken); }  // the oldest first
 
+    size_t SubscriptionCount() const;  // for tests that look for leaks
+
     // mWatcher is called once for every event as it is fired, even one without subscribers. Tests and tools set it.
     std::function<void(const FireInfo&)> mWatcher;
 

@@ -47,7 +47,7 @@ struct MatchPicture : testing::Test {
         return *stage.Match().CreateBullet<ObjComWallCircle>({3000, 4000}, {1000, 0}, init);
     }
 
-    DummyStage stage{{"Scene nID=1 nFloorY=250"}};
+    DummyStage stage{{"Scene nID=1 nFloorY=250", "Audio nID=3 nResID=10010"}};
     VoSceneView& scene = stage.sceneView;
 };
 
@@ -55,7 +55,8 @@ TEST_F(MatchPicture, HeroesAndBallsStandWhereTheirObjectsDo) {
     stage.KickOff();
     const ObjView& hero = stage.HeroView();
     const ObjView& enemy = stage.EnemyView();
-    EXPECT_THAT(hero.mViewComBase->mPosition(), IsAbout(Vector3{15, 0.25f, 11}));
+    EXPECT_THAT(hero.mViewComBase->mPosition(), IsAbout(stage.Match().OnFloor(stage.Hero().mComBase->mPosition)));
+    EXPECT_FLOAT_EQ(hero.mViewComBase->mPosition().y, 0.25f);
     EXPECT_THAT(enemy.mViewComBase->mDirection(), IsAbout(Vector3{-1, 0, 0}));
     EXPECT_EQ(hero.mViewComBase->mInnerObject()->Path(), "ObjView_100/Figure");
     EXPECT_EQ(hero.mViewComBase->mInnerObject()->Get<Renderer>()->SharedMaterial()->Name(), "Cloth");
