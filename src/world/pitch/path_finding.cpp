@@ -159,17 +159,31 @@ KyVector2 ObjComPathFinder::FindPath(KyVector2 targetPostion) {
 
     const GridPos current = pitch.Vector2GridPos(position);
     const GridPos end = pitch.Vector2GridPos(targetPostion);
-    if (end != m_EndPos) {
-        m_ResultList.clear();
-        if (m_nPassTime > G::AI_FINDPATH_INTERVAL) {
-            m_EndPos = end;
-            m_nPassTime = 0;
-            m_JumpPointFinder.FindPath(pitch.GetGrid(team), current, end, m_ResultList);
-        }
+    if (end != m_EndPos) m_ResultList.clear();
+    if (m_nPassTime > G::AI_FINDPATH_INTERVAL && (end != m_EndPos || HasStrayed(current))) {
+        m_StartPos = current;
+        m_EndPos = end;
+        m_nPassTime = 0;
+        m_JumpPointFinder.FindPath(pitch.GetGrid(team), current, end, m_ResultList);
     }
-    if (!m_ResultList.empty() && m_ResultList.front() == current) m_ResultList.erase(m_ResultList.begin());
-    if (m_ResultList.empty()) return mOwner->mComBase->mDirection;
-    return G::GetDir(position, pitch.GridPos2Vector(m_ResultList.front()));
+    if (!m_ResultList.empty() && m_ResultList.front() == current) {
+        m_StartPos = current;
+        m_ResultList.erase(m_ResultList.begin());
+    }
+    if (!m_ResultList.empty()) return G::GetDir(position, pitch.GridPos2Vector(m_ResultList.front()));
+    // He has walked past the target, or no way leads there. Keeping his facing would take him away from it for good.
+    if (end == m_EndPos && end != current) return G::GetDir(position, targetPostion);
+    return mOwner->mComBase->mDirection;
+}
+
+// Whether he is well off the stretch of the way that he should be on, as after a portal or a push.
+bool ObjComPathFinder::HasStrayed(GridPos current) const {
+    constexpr int32_t leeway = 1;
+    const auto isOutside = [](int32_t value, int32_t from, int32_t to) {
+        return value < std::min(from, to) - leeway || value > std::max(from, to) + leeway;
+    };
+    const GridPos next = m_ResultList.empty() ? m_StartPos : m_ResultList.front();
+    return isOutside(current.x, m_StartPos.x, next.x) || isOutside(current.y, m_StartPos.y, next.y);
 }
 
 }  // namespace VoWorld

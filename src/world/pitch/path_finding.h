@@ -102,13 +102,19 @@ public:
     bool OnEventExecute(VoEventID nEventID, VoEventType nSrcType, uint32_t nSrcID,
                         const IEventContext* context) override;
 
-    // The direction to walk in now. Where no way is planned yet, or there is none, he keeps his facing.
+    // The direction to walk in now. A way is planned for a new target or when he has strayed, but at most once in
+    // AI_FINDPATH_INTERVAL; while a new target has to wait, he keeps his facing.
     KyVector2 FindPath(KyVector2 targetPostion);
-    void AddTo(StateDigest& state) const override { ADD_FIELDS(state, m_ResultList, m_EndPos, m_nPassTime); }
+    void AddTo(StateDigest& state) const override {
+        ADD_FIELDS(state, m_ResultList, m_StartPos, m_EndPos, m_nPassTime);
+    }
 
 private:
+    bool HasStrayed(GridPos current) const;
+
     JumpPointFinder m_JumpPointFinder;
     std::vector<GridPos> m_ResultList;  // what is left of the way
+    GridPos m_StartPos;                 // the last cell of the way that he has reached
     GridPos m_EndPos;                   // the cell that the path leads to
     uint32_t m_nPassTime = 0;           // milliseconds since the path was planned
     Subscriptions m_subscriptions;

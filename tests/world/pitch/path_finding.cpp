@@ -124,6 +124,24 @@ TEST_F(PathFinder, LeadsAHeroRoundAWall) {
     EXPECT_EQ(Way(goal), hero.mComBase->mDirection) << "he is there";
 }
 
+TEST_F(PathFinder, BringsBackAHeroWhoIsOffHisWay) {
+    const KyVector2 goal{24500, 11500};
+    const auto arrives = [&] {
+        return match.TickUntil([&] {
+            hero.mComMove->Move(Way(goal), MatchBench::tickTime);
+            return G::Distance(hero.mComBase->mPosition, goal) <= 600;
+        });
+    };
+    ASSERT_TRUE(arrives());
+    for (int step = 0; step < 100; ++step) {
+        hero.mComMove->Move(Way(goal), MatchBench::tickTime);
+        match.Tick();
+        ASSERT_LT(G::Distance(hero.mComBase->mPosition, goal), 1500) << "he has walked on, past the goal";
+    }
+    hero.mComBase->mPosition = {12500, 11500};
+    EXPECT_TRUE(arrives()) << "a portal has put him behind the wall again";
+}
+
 TEST_F(PathFinder, PlansAnewOnlyNowAndThen) {
     const KyVector2 facing = hero.mComBase->mDirection;
     const KyVector2 goal{12500, 1500};
