@@ -10,14 +10,13 @@
 namespace VoWorld {
 
 bool ObjComAI::Create(const SObjComAIInit& init) {
-    if (init.nAIType < 0 || init.nAIType >= ObjAIType::Max) return false;
     m_nAIID = init.nAIID;
     m_nAIType = init.nAIType;
     bAI = init.bAI;
     mActionManager.mOwner = mOwner;
     m_nAITrustTime = Match().mClientScheme->nAITrustTime;
     auto executor = NewExecutor(m_nAIType);
-    if (!executor->Create(*mOwner, init)) return false;
+    if (!executor || !executor->Create(*mOwner, init)) return false;
     m_ExecutorList[m_nAIType] = std::move(executor);
     if (bAI && m_nAIID != 0) SetTree(m_nAIID);
     return true;

@@ -35,8 +35,9 @@ std::unique_ptr<AIExecutor> New() {
     return std::make_unique<Executor>();
 }
 
-// Every kind of executor that does something, by number.
+// Every kind of executor, by number.
 constexpr ExecutorKind executorKinds[] = {
+    {ObjAIType::None, New<AIExecutorIdle>},
     {ObjAIType::State, New<AIExecutorState>},
     {ObjAIType::BT, New<AIExecutorBT>},
     {ObjAIType::State_Dog, New<AIExecutorState_Dog>},
@@ -59,7 +60,9 @@ void SteerFollowers(const Obj& hero, bool bStop, const Vector3& dir) {
 
 std::unique_ptr<AIExecutor> NewExecutor(ObjAIType type) {
     const ExecutorKind* kind = FindKind<executorKinds>(type);
-    return kind ? kind->create() : New<AIExecutorIdle>();
+    if (kind) return kind->create();
+    TRACE::LogError("NewExecutor there is no executor of type {0}", type);
+    return nullptr;
 }
 
 // The states of a hero

@@ -34,7 +34,7 @@ public:
     Obj* mOwner = nullptr;
 };
 
-// Never returns null: a type without an executor of its own gets a plain AIExecutor.
+// Logs an unknown type, and returns null for it.
 std::unique_ptr<AIExecutor> NewExecutor(ObjAIType type);
 
 enum class AIStateID : int32_t {

@@ -73,6 +73,11 @@ TEST_F(AITrustTest, LeavesTheOwnTreeOfAnObject) {
     EXPECT_FALSE(ai->GetAITrust());
 }
 
+TEST(AIComponent, RefusesAnUnknownKindOfExecutor) {
+    MatchBench match;
+    EXPECT_EQ(match.Hero(1, centre).AddCom<ObjComAI>({.nAIType = ObjAIType::Max}), nullptr);
+}
+
 TEST(BallWindows, OpenOnceInEachInterval) {
     MatchBench match({.rows = {"Role nID=1 nRobInterval=-1 nInterceptInterval=200 nPickupInterval=210"}});
     const ObjComAI& ai = *match.Hero(1, centre).mComAI;
