@@ -21,6 +21,7 @@
 #include "match/manager.h"
 #include "match/online/match_client.h"
 #include "platform/files.h"
+#include "support/computer_match.h"
 #include "support/game_tables.h"
 #include "support/match_services.h"
 
@@ -42,7 +43,8 @@ public:
         std::signal(SIGPROF, SIG_IGN);
     }
 
-    // The steps of the tick, and the components that take the most time of the objects' one, in percent.
+    // The steps of the tick, and the components that take the most time of the objects' one, in percent. The
+    // behaviour trees, with all that they call, are AIExecutorBT::Update.
     static std::string Shares() {
         std::map<std::string, int> parts;
         int all = 0;
@@ -88,6 +90,7 @@ private:
         std::string inner;
         for (void* caller : callers) {
             const std::string name = NameOf(caller);
+            if (name == "AIExecutorBT::Update") return name;
             if (name == "DungeonStatusCombat::LSUpdate" || name == "Obj::Update") return inner.empty() ? name : inner;
             if (!name.empty()) inner = name;
         }
@@ -124,6 +127,29 @@ void RecordedThreeASide(benchmark::State& state) {
     state.SetLabel(sampler.Shares());
 }
 BENCHMARK(RecordedThreeASide)->Unit(benchmark::kMillisecond)->MinTime(3);
+
+// Six computer heroes with the game's own kits, on the pitch that the argument names. Making and loading the match is
+// measured too.
+void ComputerThreeASide(benchmark::State& state) {
+    ComputerMatch plan = PlanComputerMatch(/*nSeed=*/0);
+    plan.match.nSceneID = static_cast<uint32_t>(state.range(0));
+    const GameTables tables;
+    ClientMatch::Instance().Init();
+    uint64_t playedTime = 0;
+    const Sampler sampler;
+    for (auto _ : state) {
+        ++plan.nSeed;
+        uint32_t nCurTime = 0;
+        PlayComputerMatch(plan, UINT32_MAX,
+                          [&](Dungeon& match) { match.mTickWatcher = [&] { nCurTime = match.nCurTime; }; });
+        playedTime += nCurTime;
+    }
+    ClientMatch::Instance().Release();
+    state.counters["times_real_time"] =
+        benchmark::Counter(static_cast<double>(playedTime) / 1000, benchmark::Counter::kIsRate);
+    state.SetLabel(sampler.Shares());
+}
+BENCHMARK(ComputerThreeASide)->DenseRange(1, 3)->Unit(benchmark::kMillisecond)->MinTime(2);
 
 }  // namespace
 }  // namespace VoWorld
