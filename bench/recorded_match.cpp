@@ -135,18 +135,18 @@ void ComputerThreeASide(benchmark::State& state) {
     plan.match.nSceneID = static_cast<uint32_t>(state.range(0));
     const GameTables tables;
     ClientMatch::Instance().Init();
-    uint64_t playedTime = 0;
+    uint64_t ticks = 0;
     const Sampler sampler;
     for (auto _ : state) {
         ++plan.nSeed;
-        uint32_t nCurTime = 0;
+        uint32_t nTickCount = 0;
         PlayComputerMatch(plan, UINT32_MAX,
-                          [&](Dungeon& match) { match.mTickWatcher = [&] { nCurTime = match.nCurTime; }; });
-        playedTime += nCurTime;
+                          [&](Dungeon& match) { match.mTickWatcher = [&] { nTickCount = match.mTickCount; }; });
+        ticks += nTickCount;
     }
     ClientMatch::Instance().Release();
     state.counters["times_real_time"] =
-        benchmark::Counter(static_cast<double>(playedTime) / 1000, benchmark::Counter::kIsRate);
+        benchmark::Counter(static_cast<double>(ticks * plan.match.nClientFPS) / 1000, benchmark::Counter::kIsRate);
     state.SetLabel(sampler.Shares());
 }
 BENCHMARK(ComputerThreeASide)->DenseRange(1, 3)->Unit(benchmark::kMillisecond)->MinTime(2);

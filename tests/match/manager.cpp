@@ -28,7 +28,8 @@ protected:
         services.KickOff();
         std::vector<uint64_t> digests;
         for (int i = 0; i < frames; ++i) {
-            if (i % 40 == 0) Match().AddFrame(LSOpDataUserMove{100, i % 80 == 0 ? 600 : -600, i % 120 == 0 ? -800 : 800});
+            if (i % 40 == 0)
+                Match().AddFrame(LSOpDataUserMove{100, i % 80 == 0 ? 600 : -600, i % 120 == 0 ? -800 : 800});
             if (i % 90 == 89) Match().AddFrame(LSOpDataUserSkill{100, SkillType::Attack, 1000, 0, 0, 100});
             services.Frame();
             digests.push_back(Match().StateSum());
