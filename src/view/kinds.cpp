@@ -1,6 +1,7 @@
 #include "view/kinds.h"
 
 #include "view/ball/ball_model.h"
+#include "view/camera/bloom.h"
 #include "view/camera/camera_copy.h"
 #include "view/camera/shake.h"
 #include "view/decoration/scene_switches.h"
@@ -27,6 +28,7 @@ std::span<const ComponentKind> ViewComponents() {
         COMPONENT_KIND(FXLookAtCamera),
         COMPONENT_KIND(HookBulletView),
         COMPONENT_KIND(HookLineViewMono),
+        COMPONENT_KIND(ImageEffect_MoblieBloom),
         COMPONENT_KIND(JokerTrapMono),
         COMPONENT_KIND(KyCameraShake),
         COMPONENT_KIND(KyLightIdentificationMono),

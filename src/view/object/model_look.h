@@ -69,7 +69,7 @@ private:
     Color mHitMidColor{0.7294f, 0.7294f, 0.7294f, 1};
     Color mHitEndColor{0, 0, 0, 1};
     float mHitDuration = 0.3f;
-    std::vector<Handle<Body>> RagdollRigidbody;  // those that the force of a death pushes
+    std::vector<Handle<VoEngine::Body>> RagdollRigidbody;  // those that the force of a death pushes
     std::vector<Handle<SceneObject>> RagdollHideObj;
     std::vector<Handle<SceneObject>> CombatHideObj;
 
@@ -87,7 +87,7 @@ private:
     bool m_bIsDeath = false;
     int32_t m_nDeathTimePass = 0;  // milliseconds
     std::vector<Handle<Collider>> m_RagdollCollider;
-    std::vector<Handle<Body>> m_RagdollRigidbody;
+    std::vector<Handle<VoEngine::Body>> m_RagdollRigidbody;
 };
 
 // Makes the meshes of the active objects on the model and below ignore the shadows that projectors throw.

@@ -4,8 +4,8 @@
 
 #include "base/events/camera_records.h"
 #include "base/script_bridge.h"
+#include "base/settings.h"
 #include "world/ball/ball.h"
-#include "world/buff/effects/screen_buffs.h"
 #include "world/control/ai_component.h"
 #include "world/hero/followers.h"
 
@@ -28,7 +28,7 @@ void SwitchControls(Obj& dog, bool isSteered) {
     local.mControlTmpObj = isSteered ? &dog : nullptr;
     SSwitchCameraFollowContext camera;
     camera.nID = isSteered ? dog.mID : hero->mID;
-    camera.bFollow = CameraFollowsPlayer(local);
+    camera.bFollow = GlobalConfig::Instance().IsFollowPlayer;  // the camera stores this as the choice
     EventEngine::Instance().FireExecute(VoEventID::Camera, VoEventType::SwitchCameraFollow, 0, camera);
     VoHelper::FreshUI({"HoldBoll", false});
 }

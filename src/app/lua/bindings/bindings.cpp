@@ -19,6 +19,7 @@ std::span<const BindAction> BindActions() {
         BindWidgets,
         BindEventDispatch,
         BindScenery,
+        BindCameras,
         BindSDK,
     };
     // clang-format on

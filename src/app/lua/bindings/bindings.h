@@ -26,6 +26,7 @@ void BindFacades(Lua::Binder& binder);
 void BindWidgets(Lua::Binder& binder);
 void BindEventDispatch(Lua::Binder& binder);
 void BindScenery(Lua::Binder& binder);
+void BindCameras(Lua::Binder& binder);
 void BindSDK(Lua::Binder& binder);
 
 }  // namespace VoApp

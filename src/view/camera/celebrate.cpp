@@ -1,0 +1,128 @@
+#include "view/camera/celebrate.h"
+
+#include <cmath>
+#include <utility>
+
+#include "base/events/view_commands.h"
+#include "base/log.h"
+#include "base/script_bridge.h"
+#include "match/manager.h"
+#include "match/phases/combat_states.h"
+#include "scheme/settings/client.h"
+#include "view/camera/figures.h"
+#include "view/object/base.h"
+#include "view/object/camp.h"
+#include "view/scene/scene_view.h"
+
+namespace VoView {
+
+namespace {
+
+// Null outside the combat, and before its first goal.
+std::shared_ptr<const SBallShotContext> CelebratedGoal() {
+    const Dungeon* match = DungeonManager::Instance().mCurDungeon.get();
+    const auto* combat = match ? dynamic_cast<const DungeonStatusCombat*>(match->mCurStatus) : nullptr;
+    if (!combat || !combat->mCombatStateManager) return nullptr;
+    return combat->mCombatStateManager->Get<CombatStateCelebrate>(ECombatStateType::Celebrate)->m_Context;
+}
+
+// Where a hero is put so that he doesn't stand between the shooter and the camera. The push swaps x and z of his
+// direction from the shooter, so it goes sideways only where that direction runs along an axis.
+Vector3 GetResultPos(const Vector3& shooter, const Vector3& camera, const Vector3& hero) {
+    constexpr float clearance = 3;
+    constexpr float push = 4;
+    const Vector3 toHero = OnGround(hero - shooter);
+    const Vector3 toCamera = OnGround(camera - shooter);
+    const bool isBetween = Length(toHero) <= Length(toCamera) && Dot(toHero, toCamera) > 0;
+    if (!isBetween || Length(Cross(toHero, Normalized(toCamera))) > clearance) return OnGround(hero);
+    const Vector3 direction = Normalized(toHero);
+    return OnGround(hero) + Vector3{direction.z, 0, direction.x} * push;
+}
+
+// With one certain goal of his team the local player earns a prize box.
+void ShowCombatBox(const ObjView& shooter) {
+    const MatchWorld& match = shooter.mOwnerSceneView.Match();
+    const LocalPlayer& player = match.mLocal;
+    if (!shooter.IsSameCampWithLocal() || player.m_nItemID == 0 || player.mLocalTeam == TeamType::None) return;
+    if (player.m_nScore != match.mStatisticsCenter->mScore[player.mLocalTeam]) return;
+
+    const auto& effects = match.Scp<SchemeClient>().mScpClient.nCombatBoxOnRoleFXDic;
+    if (const auto effect = effects.find(player.m_nItemID); effect != effects.end() && effect->second != 0) {
+        CommandView(shooter.mID, VoEventType::ObjFX,
+                    ObjCommandFX{.bIsCreate = true,
+                                 .nSerialNumber = VoSceneView::mCurSerialNumber(),
+                                 .nResID = effect->second,
+                                 .nEResID = effect->second});
+    }
+    VoHelper::FreshUI({"CombatGetBox", int64_t{player.m_nItemID}});  // last, because the script may end the match
+}
+
+}  // namespace
+
+bool CameraCelebrate::Init(const Vector3& offset1, const Vector3& offset2, Camera& camera, float fTime) {
+    m_MainCamera = camera.Object();
+    m_Offset1 = offset1;
+    m_Offset2 = offset2;
+    m_totalMoveTime = fTime;
+    m_curMoveTime = 0;
+    m_Context = nullptr;
+    return true;
+}
+
+void CameraCelebrate::OnStart() {
+    std::shared_ptr<const SBallShotContext> goal = CelebratedGoal();
+    if (!goal || !m_MainCamera) return;
+    const ObjViewComBase* shooter = VoSceneView::Instance().GetBase(goal->nShoterID);
+    const ObjViewComBase* ball = VoSceneView::Instance().GetBase(goal->nBallID);
+    if (!shooter || !ball) {
+        TRACE::LogError("CameraCelebrate::OnStart there is no view, id={0}", shooter ? goal->nBallID : goal->nShoterID);
+        return;
+    }
+    m_Context = std::move(goal);
+
+    const Vector3 centre = shooter->mPosition();
+    const Vector3 away = Normalized(OnGround(centre - ball->mPosition()));
+    m_fPos = centre + away * Length(OnGround(m_Offset1)) + Axis3::up * m_Offset1.y;
+    m_tPos = centre + away * Length(OnGround(m_Offset2)) + Axis3::up * m_Offset2.y;
+    m_lookAt = centre + Axis3::up * 1.5f;
+    Place(m_fPos);
+    LineUp(shooter->mOwner);
+    ShowCombatBox(shooter->mOwner);
+}
+
+void CameraCelebrate::Update() {
+    if (!m_Context || !m_MainCamera) return;
+    m_curMoveTime += FrameTime::deltaTime;
+    if (m_curMoveTime < m_totalMoveTime) return Place(Lerp(m_fPos, m_tPos, m_curMoveTime / m_totalMoveTime));
+    PlayAnims();
+    m_Context = nullptr;
+}
+
+void CameraCelebrate::Place(const Vector3& position) const {
+    m_MainCamera->SetPosition(position);
+    m_MainCamera->LookAt(m_lookAt);
+}
+
+void CameraCelebrate::LineUp(const ObjView& shooter) const {
+    ChangeFiguresShader(RoleShaderType::View);
+    for (ObjView* hero : HeroViews()) {
+        ObjViewComBase& base = *hero->mViewComBase;
+        if (hero != &shooter)
+            base.SetPosition(GetResultPos(shooter.mViewComBase->mPosition(), m_tPos, base.mPosition()));
+        const float angle = std::trunc(Heading(m_tPos - base.mPosition()));
+        for (const ObjView* figure : WithFollowers(*hero))
+            figure->mViewComBase->SetAngle(angle);
+    }
+}
+
+void CameraCelebrate::PlayAnims() const {
+    const ObjCommandViewActionAnim cheer{.animType = ObjAnimType::Win, .skinAnimType = ESkinAnimType::Goal};
+    const ObjCommandViewActionAnim mourn{.animType = ObjAnimType::Defeat, .skinAnimType = ESkinAnimType::Defeat};
+    for (ObjView* hero : HeroViews()) {
+        const bool hasConceded = hero->mViewComCamp && hero->mViewComCamp->mTeam == m_Context->mGoalTeam;
+        for (const ObjView* figure : WithFollowers(*hero))
+            CommandView(figure->mID, VoEventType::ActionAnim, hasConceded ? mourn : cheer);
+    }
+}
+
+}  // namespace VoView
