@@ -100,7 +100,7 @@ private:
             const rlimit limit{mostSecondsOfAMatch, mostSecondsOfAMatch + 1};
             if (setrlimit(RLIMIT_CPU, &limit) != 0 || !std::freopen(OutputPath(index).c_str(), "w", stderr))
                 std::abort();
-            std::setbuf(stderr, nullptr);
+            std::setvbuf(stderr, nullptr, _IONBF, 0);
             setenv("TMPDIR", m_folder.path.c_str(), 1);  // so that a crash leaves no log behind
             std::exit(PlayOne(m_seeds[index], m_reports[index]));
         }
@@ -142,7 +142,7 @@ std::vector<uint32_t> FirstSeeds(uint32_t count, std::string_view kits) {
 
 }  // namespace
 
-int main(int argc, char** argv) {
+int main(int argc, char** argv) try {
     const std::string_view first = argc > 1 ? argv[1] : "";
     const std::string_view second = argc > 2 ? argv[2] : "";
     const uint32_t number = ToNumber<uint32_t>(first == "seed" ? second : first).value_or(0);
@@ -152,4 +152,7 @@ int main(int argc, char** argv) {
     }
     std::fputs(usage, stderr);
     return 2;
+} catch (const std::exception& error) {
+    std::fprintf(stderr, "%s\n", error.what());
+    return EXIT_FAILURE;
 }
