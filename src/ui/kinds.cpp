@@ -3,7 +3,12 @@
 #include "ui/controls/drop_downs.h"
 #include "ui/controls/switch.h"
 #include "ui/controls/tab_buttons.h"
+#include "ui/hud/attack_button.h"
+#include "ui/hud/hp_bar.h"
 #include "ui/hud/move_stick.h"
+#include "ui/hud/range_shapes.h"
+#include "ui/hud/screen_touches.h"
+#include "ui/hud/skill_stick.h"
 #include "ui/lists/grid_list.h"
 #include "ui/pictures/effects_on_screens.h"
 #include "ui/pictures/picture_queue.h"
@@ -13,7 +18,9 @@
 #include "ui/text/rolling_number.h"
 #include "ui/text/size_cap.h"
 #include "ui/widgets/animations.h"
+#include "ui/widgets/atlas_icons.h"
 #include "ui/widgets/atlas_image.h"
+#include "ui/widgets/content_fitting.h"
 #include "ui/widgets/effect_blends.h"
 #include "ui/widgets/event_relays.h"
 #include "ui/widgets/markers.h"
@@ -40,7 +47,18 @@ std::span<const ComponentKind> UIComponents() {
         COMPONENT_KIND(KyTabMenu),
 
         // hud
+        COMPONENT_KIND(AlertCircle),
+        COMPONENT_KIND(AlertLine),
+        COMPONENT_KIND(AlertRect),
+        COMPONENT_KIND(AlertRing),
+        COMPONENT_KIND(AlertSector),
+        COMPONENT_KIND(AlertShoot),
+        COMPONENT_KIND(HPBar),
+        COMPONENT_KIND(KyAttackScrollCircle),
+        COMPONENT_KIND(KyDragScreenMono),
         COMPONENT_KIND(KyMoveScrollCircle),
+        COMPONENT_KIND(KySkillScrollCircle),
+        COMPONENT_KIND(SceneTouchEvent),
 
         // lists
         COMPONENT_KIND(KyScrollView),
@@ -67,12 +85,16 @@ std::span<const ComponentKind> UIComponents() {
         COMPONENT_KIND(CanvasColor),
         COMPONENT_KIND(FxGoldFly),
         COMPONENT_KIND(KyBlackBorderMono),
+        COMPONENT_KIND(KyContentSizeFitter),
+        COMPONENT_KIND(KyContentSizeFitterHelp),
         COMPONENT_KIND(KyFadeTransitionMono),
         COMPONENT_KIND(KyFXFadeMono),
         COMPONENT_KIND(KyFXScaleMono),
         COMPONENT_KIND(KyGrapicGray),
         COMPONENT_KIND(KyImage),
         COMPONENT_KIND(KyUIShake),
+        COMPONENT_KIND(KyItemIconMono),
+        COMPONENT_KIND(KySpriteAnimation),
         COMPONENT_KIND(SetCanvasBounds),
         COMPONENT_KIND(UIButtonAnimation),
         COMPONENT_KIND(UICameraFitter),

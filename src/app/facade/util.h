@@ -154,6 +154,7 @@ public:
     static bool IsInDungeon();
     static VoWorld::DungeonStatusID GetDungeonStatusID();
     static uint32_t GetDungeonSceneID();
+    static uint32_t GetDungeonGamePlayID();
     static int32_t GetScpSceneWinScore();
     static bool IsEnemy(uint32_t playID);  // of the local player
     static uint32_t GetObjCamp(uint32_t nObjID);
@@ -282,6 +283,7 @@ public:
     static Vector2 GetScreenSize();
     static void SetGameObjectVertical(SceneObject& go, float v);             // sets its height
     static void OnSetCanvasBounds(SceneObject* canvas, SceneObject& panel);  // only the first call for a panel counts
+    static void SetKyContentSizeFitter(SceneObject* go, float x, float y);   // sets its Spacing, if it has one
     static void SetCanvasGroupAlpha(SceneObject& ts, float alpha);           // at 0 touches pass through
 
     static void ListenInputFieldValueChanged(VoEngine::InputField& field, InputEvent a);

@@ -147,6 +147,10 @@ uint32_t Util::GetDungeonSceneID() {
     return RunningMatch() ? RunningMatch()->mSceneScheme->nID : 0;
 }
 
+uint32_t Util::GetDungeonGamePlayID() {
+    return RunningMatch() ? RunningMatch()->mGamePlayID : 0;
+}
+
 int32_t Util::GetScpSceneWinScore() {
     return RunningMatch() ? RunningMatch()->mDungeonScheme->nWinScore : 0;
 }

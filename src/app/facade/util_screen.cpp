@@ -20,6 +20,7 @@
 #include "ui/pictures/effects_on_screens.h"
 #include "ui/pictures/polygon_image.h"
 #include "ui/widgets/animations.h"
+#include "ui/widgets/content_fitting.h"
 #include "ui/widgets/markers.h"
 #include "ui/widgets/motions.h"
 #include "ui/widgets/screen_covers.h"
@@ -93,6 +94,13 @@ void Util::OnSetCanvasBounds(SceneObject* canvas, SceneObject& panel) {
     auto& bounds = panel.Add<VoUI::SetCanvasBounds>();
     bounds.canvas = canvas;
     bounds.panel = rectangle;
+}
+
+void Util::SetKyContentSizeFitter(SceneObject* go, float x, float y) {
+    auto* fitter = go ? go->Get<VoUI::KyContentSizeFitter>() : nullptr;
+    if (!fitter) return;
+    fitter->Spacing = {x, y};
+    fitter->SetDirty();
 }
 
 void Util::SetCanvasGroupAlpha(SceneObject& ts, float alpha) {

@@ -20,6 +20,7 @@
 #include "net/clients/login.h"
 #include "platform/files.h"
 #include "platform/settings_store.h"
+#include "ui/hud/range_display.h"
 
 namespace VoApp {
 
@@ -46,6 +47,7 @@ Client::~Client() {
         if (!m_engine->HasQuit()) m_engine->Frame(0);
         LuaSvr::Instance().Release();
         VoWorld::DungeonManager::Instance().Release();
+        VoUI::AlertManager::Instance().Release();
         VoWorld::DungeonManager::Instance().mSceneView = nullptr;
         UpdateCenter::Instance().Update();  // frees the match
         KyFileManager::Release();

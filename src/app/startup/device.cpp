@@ -4,6 +4,7 @@
 
 #include "app/sdk/providers.h"
 #include "engine/machine.h"
+#include "ui/hud/range_display.h"
 #include "view/decoration/atmosphere.h"
 
 namespace VoApp {
@@ -11,6 +12,14 @@ namespace VoApp {
 Common& Common::Instance() {
     static Common common;
     return common;
+}
+
+void Common::OnShowWayPoint(const VoBase::Vector3& start, const VoBase::Vector3& end) {
+    VoUI::AlertManager::Instance().ShowWay(start, end);
+}
+
+void Common::OnHideWayPoint() {
+    VoUI::AlertManager::Instance().OnHideWayPoint();
 }
 
 void Common::ShadowClose() {

@@ -13,8 +13,8 @@ public:
     static Common& Instance();
 
     void OnVibrate() override {}  // the game doesn't vibrate
-    void OnShowWayPoint(const VoBase::Vector3& /*start*/, const VoBase::Vector3& /*end*/) override {}
-    void OnHideWayPoint() override {}
+    void OnShowWayPoint(const VoBase::Vector3& start, const VoBase::Vector3& end) override;
+    void OnHideWayPoint() override;
     void ShadowClose() override;
 
     // Through the Android activity, or by the window system where there is none.

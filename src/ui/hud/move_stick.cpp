@@ -1,8 +1,8 @@
 #include "ui/hud/move_stick.h"
 
 #include "base/log.h"
-#include "engine/scene/scene.h"
 #include "engine/ui/canvas/canvas.h"
+#include "ui/hud/stick_parts.h"
 
 namespace VoUI {
 
@@ -14,17 +14,10 @@ float ScaledWidth(const Rectangle& rectangle) {
     return rectangle.Size().x * rectangle.Object().LocalScale().x;
 }
 
-// The callback is copied, because the script may replace it from inside.
-void Report(ScrollDragEvent callback, Vector2 dir) {  // NOLINT(performance-unnecessary-value-param)
-    if (callback) callback(dir, false, 0);
-}
-
 }  // namespace
 
 void KyMoveScrollCircle::OnStart() {
-    const SceneObject* root = TheScene().Find("UIRoot");
-    if (!root) return TRACE::LogError("KyMoveScrollCircle::Start not find UIRoot in Main scene");
-    if (const Canvas* canvas = root->Get<Canvas>()) m_UICamera = canvas->WorldCamera();
+    if (!FindUICamera(m_UICamera, "KyMoveScrollCircle")) return;
 
     BG = Object().GetAt<Rectangle>("Bg");
     Drag = Object().GetAt<Rectangle>("Drag");
@@ -55,7 +48,7 @@ void KyMoveScrollCircle::OnPointerDown(const PointerEvent& event) {
         BG->SetAnchoredPosition({});
     }
     if (!FollowFinger(event)) return;
-    if (Length(Drag->AnchoredPosition()) > leastOffset) Report(DragCallback, Drag->AnchoredPosition());
+    if (Length(Drag->AnchoredPosition()) > leastOffset) TellScript(DragCallback, Drag->AnchoredPosition(), false, 0.f);
     UpdateArrow();
 }
 
@@ -67,7 +60,7 @@ void KyMoveScrollCircle::OnDrag(const PointerEvent& event) {
     ScrollControl::OnDrag(event);
     m_bDrag = true;
     if (!IsReady() || !FollowFinger(event)) return;
-    Report(DragCallback, Drag->AnchoredPosition());
+    TellScript(DragCallback, Drag->AnchoredPosition(), false, 0.f);
     UpdateArrow();
 }
 
@@ -88,7 +81,7 @@ void KyMoveScrollCircle::OnReset(bool doCallback) {
     GetRectangle().SetAnchoredPosition(m_SelfPos);
     Drag->SetAnchoredPosition(m_BasePos);
     BG->SetAnchoredPosition(m_BasePos);
-    if (doCallback) Report(DragEndCallback, {});
+    if (doCallback) TellScript(DragEndCallback, Vector2{}, false, 0.f);
     if (arrowImg) arrowImg->SetAlpha(0);
 }
 

@@ -1,5 +1,6 @@
 #include "ui/pictures/picture_queue.h"
 
+#include "base/log.h"
 #include "engine/scene/scene.h"
 #include "media/resource/manager.h"
 

@@ -17,6 +17,7 @@ std::span<const BindAction> BindActions() {
         BindEventRecords,
         BindFacades,
         BindWidgets,
+        BindHud,
         BindEventDispatch,
         BindScenery,
         BindCameras,

@@ -24,6 +24,7 @@ void BindMatchRecords(Lua::Binder& binder);
 void BindEventRecords(Lua::Binder& binder);
 void BindFacades(Lua::Binder& binder);
 void BindWidgets(Lua::Binder& binder);
+void BindHud(Lua::Binder& binder);
 void BindEventDispatch(Lua::Binder& binder);
 void BindScenery(Lua::Binder& binder);
 void BindCameras(Lua::Binder& binder);

@@ -1,0 +1,58 @@
+#include "ui/widgets/atlas_icons.h"
+
+#include <gmock/gmock.h>
+
+#include "support/media/game_stage.h"
+#include "ui/widgets/atlas_image.h"
+
+namespace {
+
+using namespace VoUI;
+
+struct AtlasIcons : testing::Test {
+    ~AtlasIcons() override { UIAssetsManager::Instance().Release(); }
+
+    template <class Kind>
+    Kind& Make() {
+        return stage.Make("<Object><Image/><KyImage/></Object>").Add<Kind>();
+    }
+    static std::string SpriteOf(const Component& icon) { return icon.Object().Get<KyImage>()->sprite(); }
+
+    GameStage stage;
+};
+
+TEST_F(AtlasIcons, IconsShareAnAtlasUntilTheLastLetsGo) {
+    constexpr uint32_t shapes = 80002;
+    auto &first = Make<KyItemIconMono>(), &second = Make<KyItemIconMono>();
+    first.SetIconWith("Blur", shapes);
+    first.SetIconWith("Circle", shapes);
+    stage.Frames(10);
+    second.SetIconWith("Fade", shapes);
+    second.SetIconWith("Blur", 4711);
+    second.SetItemWithID(4711);
+    EXPECT_EQ(SpriteOf(first), "Circle");
+    EXPECT_EQ(SpriteOf(second), "Fade");
+
+    first.OnRelease();
+    EXPECT_TRUE(UIAssetsManager::Instance().GetAssetsNode("shapes"));
+    second.Object().DestroyNow();
+    EXPECT_FALSE(UIAssetsManager::Instance().GetAssetsNode("shapes"));
+}
+
+TEST_F(AtlasIcons, AnEmojiGoesRoundItsFrames) {
+    stage.AddResource(89001, "wave_1.svg", R"(<svg width="4" height="4"/>)");
+    stage.AddResource(89002, "wave_2.svg", R"(<svg width="4" height="4"/>)");
+    auto& emoji = Make<KySpriteAnimation>();
+    const VoScheme::SScpEmojiIcon row{.szName = "wave", .nCount = 2, .nAtlasID = 89001};
+    emoji.SetEmoji(&row);
+    EXPECT_EQ(emoji.target().GetColor().a, 0);
+    std::vector<std::string> frames;
+    for (int second = 0; second < 3; ++second) {
+        stage.Run(second == 0 ? 0.5 : 1);
+        frames.push_back(SpriteOf(emoji));
+    }
+    EXPECT_THAT(frames, testing::ElementsAre("wave_2", "wave_1", "wave_2"));
+    EXPECT_EQ(emoji.target().GetColor().a, 1);
+}
+
+}  // namespace
