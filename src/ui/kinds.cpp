@@ -9,7 +9,11 @@
 #include "ui/hud/range_shapes.h"
 #include "ui/hud/screen_touches.h"
 #include "ui/hud/skill_stick.h"
+#include "ui/lists/arc_list.h"
+#include "ui/lists/chat_list.h"
 #include "ui/lists/grid_list.h"
+#include "ui/lists/label_layouts.h"
+#include "ui/lists/measured_list.h"
 #include "ui/pictures/effects_on_screens.h"
 #include "ui/pictures/picture_queue.h"
 #include "ui/pictures/polygon_image.h"
@@ -61,7 +65,13 @@ std::span<const ComponentKind> UIComponents() {
         COMPONENT_KIND(SceneTouchEvent),
 
         // lists
+        COMPONENT_KIND(KyChatScrollView),
+        COMPONENT_KIND(KyChatViewItem),
+        COMPONENT_KIND(KyScrollDynamic),
+        COMPONENT_KIND(KyScrollRound),
         COMPONENT_KIND(KyScrollView),
+        COMPONENT_KIND(KyScrollViewLabelLayoutMono),
+        COMPONENT_KIND(KyScrollViewLabelRotateLayoutMono),
 
         // pictures
         COMPONENT_KIND(EffectClip),

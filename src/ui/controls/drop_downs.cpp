@@ -1,5 +1,6 @@
 #include "ui/controls/drop_downs.h"
 
+#include "base/log.h"
 #include "engine/scene/object.h"
 
 namespace VoUI {

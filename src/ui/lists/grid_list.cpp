@@ -1,7 +1,5 @@
 #include "ui/lists/grid_list.h"
 
-#include "base/guarded_call.h"
-#include "base/text/convert.h"
 #include "engine/assets/settings.h"
 #include "engine/scene/scene.h"
 #include "engine/ui/layout/containers.h"
@@ -12,15 +10,6 @@ namespace {
 
 constexpr int32_t loopingCount = 100000;
 constexpr float speedToCenterAt = 200;
-
-int32_t RowOf(const SceneObject& cell) {
-    return ToNumber<int32_t>(cell.Name()).value_or(0);
-}
-
-// The callback is copied, because the script may replace it from inside.
-void TellOfCell(OnRefreshItemDelegate callback, SceneObject& cell) {  // NOLINT(performance-unnecessary-value-param)
-    if (callback) GuardedCall("KyScrollView", "Callback", [&] { callback(cell, RowOf(cell)); });
-}
 
 }  // namespace
 
@@ -34,7 +23,7 @@ void KyScrollView::RefreshCells(int32_t dataCount, bool bReset) {
     StopCentering();
     m_move = Move::None;
     SetTotalCount(dataCount);
-    PullStartBack();
+    PullStartBack(m_ContentConstraintCount);
     if (bReset) m_StartIndex = IsItemLoop ? m_TotalCount / 2 : 0;
     RefreshShownCells();
     TheLayout().Update();
@@ -55,29 +44,14 @@ void KyScrollView::ClearCells() {
     mContent->SetAnchoredPosition({});
 }
 
-void KyScrollView::OnRefresh() {
-    if (mContent && !IsPutOff([this] { OnRefresh(); })) RefreshShownCells();
-}
-
 void KyScrollView::OnRefreshTotal(int32_t total) {
     if (!mContent || IsPutOff([=, this] { OnRefreshTotal(total); })) return;
     SetTotalCount(total);
     if (m_StartIndex >= IndexLimit()) {
         if (IsRunning()) return RefreshCells(total, false);
-        PullStartBack();
+        PullStartBack(m_ContentConstraintCount);
     }
     RefreshShownCells();
-}
-
-// With fewer rows the start goes back, by whole lines, until the cells have rows to show.
-void KyScrollView::PullStartBack() {
-    const int32_t lastStart = std::max(IndexLimit() - std::max(Cells().ChildCount(), 1), 0);
-    if (m_StartIndex > lastStart) m_StartIndex = lastStart - lastStart % m_ContentConstraintCount;
-}
-
-bool KyScrollView::IsPutOff(std::function<void()> call) {
-    if (m_isChangingCells) m_putOff.push_back(std::move(call));
-    return m_isChangingCells;
 }
 
 void KyScrollView::SetTotalCount(int32_t count) {
@@ -104,28 +78,6 @@ void KyScrollView::MakeContent() {
     if (IsGrid)
         grid.mCount = Clamp(ToInt(GetRectangle().Size()[grid.mAxis] / (ItemSize + Spacing)[grid.mAxis]), 1, 1000);
     m_ContentConstraintCount = grid.mCount;
-}
-
-// Gives the cells the rows from m_StartIndex on. Those for which there is no row go to the pool.
-void KyScrollView::RefreshShownCells() {
-    const int count = Clamp(IndexLimit() - m_StartIndex, 0, Cells().ChildCount());
-    PoolCellsFrom(count);
-    m_EndIndex = m_StartIndex + count;
-    m_isChangingCells = true;
-    for (int index = 0; mContent && index < std::min(count, Cells().ChildCount()); ++index)
-        RefreshItem(*Cells().Child(index), m_StartIndex + index);
-    m_isChangingCells = false;
-}
-
-// By index, because the cells of a list that is being destroyed stay where they are.
-void KyScrollView::PoolCellsFrom(int first) {
-    for (int index = Cells().ChildCount() - 1; index >= first; --index)
-        if (SceneObject* cell = Cells().Child(index)) m_ItemPool.Add(*cell);
-}
-
-void KyScrollView::RefreshItem(SceneObject& ts, int32_t index) const {
-    ts.SetName(std::to_string(m_RealCount > 0 ? index % m_RealCount : index));
-    TellOfCell(OnRefreshItem, ts);
 }
 
 // ---- The cells
@@ -187,7 +139,7 @@ bool KyScrollView::DeleteItemAtStart() {
 
 // Keeps the other cells where they are when lines come or go at the start.
 void KyScrollView::ShiftByLines(float lines) {
-    const Vector2 way = (direction == Vertical ? Vector2{0, 1} : Vector2{-1, 0}) * (LineExtent() * lines);
+    const Vector2 way = ScrollWay() * (LineExtent() * lines);
     ShiftContent(way);
     m_From += way;
     m_To += way;
@@ -248,8 +200,7 @@ void KyScrollView::StopCentering() {
 }
 
 void KyScrollView::OnFrame() {
-    for (const std::function<void()>& call : std::exchange(m_putOff, {}))
-        call();
+    RecycledList::OnFrame();
     if (m_move == Move::None || !mContent) return;
     m_fCurTime = Clamp01(m_fCurTime + static_cast<float>(FrameTime::unscaledDeltaTime) * m_fMoveSpeed);
     const bool isDone = m_fCurTime == 1;
@@ -263,9 +214,7 @@ void KyScrollView::OnFrame() {
     // A list with ends goes only as far as they let it, or it would spring back and centre again for ever.
     const ScrollEnds ends = std::exchange(mEnds, IsItemLoop ? mEnds : ScrollEnds::Clamped);
     const Vector2 move = Lerp(m_From, m_To, m_fCurTime) - mContent->AnchoredPosition();
-    const bool hasAllRows = Dot(move, direction == Vertical ? Vector2{0, 1} : Vector2{-1, 0}) > 0
-                                ? m_EndIndex >= IndexLimit()
-                                : m_StartIndex == 0;
+    const bool hasAllRows = Dot(move, ScrollWay()) > 0 ? m_EndIndex >= IndexLimit() : m_StartIndex == 0;
     const Vector2 back = hasAllRows ? WayBack(move) : Vector2{};
     mEnds = ends;
     MoveTo(mContent->AnchoredPosition() + move + back);

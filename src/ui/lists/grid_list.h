@@ -16,8 +16,7 @@ public:
     // Shows dataCount rows; with bReset from the first. A negative count has no end.
     void RefreshCells(int32_t dataCount, bool bReset);
     void ClearCells();
-    void OnRefresh();                    // fills the cells again
-    void OnRefreshTotal(int32_t total);  // the same with another count, and without moving
+    void OnRefreshTotal(int32_t total);  // fills the cells again for another count, and without moving
 
     // These move in 1 / speed seconds. OnCenterIndex counts the cells that are shown, and not the rows.
     void OnCenter(SceneObject& ts, float speed);
@@ -32,7 +31,6 @@ public:
     Vector4 padding;
     Vector2 ItemSize{100, 100};
     Vector2 Spacing;
-    OnRefreshItemDelegate OnRefreshItem;  // fills a cell, which may still be inactive
     OnRefreshItemDelegate OnCenterItem;
     std::function<void()> OnGetMoreData;  // once for each refresh or drag, when the last tenth is reached
     bool IsCenterOnChild = false;
@@ -46,17 +44,10 @@ private:
     bool MayRunOn() override;
     bool UpdateItems(const Rect& view, const Rect& content) override;
 
-    bool IsPutOff(std::function<void()> call);
     void MakeContent();
     void SetTotalCount(int32_t count);
     void StopCentering();
-    void PullStartBack();
-    void RefreshShownCells();
-    void PoolCellsFrom(int first);
-    void RefreshItem(SceneObject& ts, int32_t index) const;
     SceneObject* InstantiateNextItem(int32_t itemIdx);
-    SceneObject& Cells() const { return mContent->Object(); }
-    int32_t IndexLimit() const { return m_RealCount < 0 ? INT32_MAX : m_TotalCount; }
     float LineExtent() const { return ItemSize[direction] + Spacing[direction]; }
     bool NewItemAtEnd();
     bool NewItemAtStart();
@@ -68,7 +59,6 @@ private:
 
     int32_t m_ContentConstraintCount = 1;  // the cells of a line
     bool m_bNeedRequestMoreData = false;   // OnGetMoreData has been called
-    std::vector<std::function<void()>> m_putOff;
 
     Move m_move = Move::None;
     float m_fCurTime = 0;  // from 0 to 1

@@ -1,10 +1,16 @@
 #include "ui/lists/recycled_list.h"
 
-#include "base/log.h"
+#include "base/guarded_call.h"
+#include "base/text/convert.h"
 #include "engine/assets/settings.h"
 #include "engine/scene/scene.h"
 
 namespace VoUI {
+
+// The callback is copied, because the script may replace it from inside.
+void TellOfCell(OnRefreshItemDelegate callback, SceneObject& cell) {  // NOLINT(performance-unnecessary-value-param)
+    if (callback) GuardedCall("List", "Callback", [&] { callback(cell, ToNumber<int32_t>(cell.Name()).value_or(0)); });
+}
 
 SceneObject* ItemPool::Get() {
     std::erase(m_objList, nullptr);
@@ -18,6 +24,48 @@ void ItemPool::Add(SceneObject& obj) {
     obj.SetActive(false);
     obj.SetParent(m_ts.Get(), Keep::Local);
     m_objList.emplace_back(obj);
+}
+
+void RecycledList::OnRefresh() {
+    if (mContent && !IsPutOff([this] { OnRefresh(); })) RefreshShownCells();
+}
+
+// With fewer rows the start goes back, by whole lines, until the cells have rows to show.
+void RecycledList::PullStartBack(int32_t cellsInALine) {
+    const int32_t lastStart = std::max(IndexLimit() - std::max(Cells().ChildCount(), 1), 0);
+    if (m_StartIndex > lastStart) m_StartIndex = lastStart - lastStart % cellsInALine;
+}
+
+bool RecycledList::IsPutOff(std::function<void()> call) {
+    if (m_isChangingCells) m_putOff.push_back(std::move(call));
+    return m_isChangingCells;
+}
+
+// Gives the cells the rows from m_StartIndex on. Those for which there is no row go to the pool.
+void RecycledList::RefreshShownCells() {
+    const int count = Clamp(IndexLimit() - m_StartIndex, 0, Cells().ChildCount());
+    PoolCellsFrom(count);
+    m_EndIndex = m_StartIndex + count;
+    m_isChangingCells = true;
+    for (int index = 0; mContent && index < std::min(count, Cells().ChildCount()); ++index)
+        RefreshItem(*Cells().Child(index), m_StartIndex + index);
+    m_isChangingCells = false;
+}
+
+// By index, because the cells of a list that is being destroyed stay where they are.
+void RecycledList::PoolCellsFrom(int first) {
+    for (int index = Cells().ChildCount() - 1; index >= first; --index)
+        if (SceneObject* cell = Cells().Child(index)) m_ItemPool.Add(*cell);
+}
+
+void RecycledList::RefreshItem(SceneObject& ts, int32_t index) const {
+    ts.SetName(std::to_string(m_RealCount > 0 ? index % m_RealCount : index));
+    TellOfCell(OnRefreshItem, ts);
+}
+
+void RecycledList::OnFrame() {
+    for (const std::function<void()>& call : std::exchange(m_putOff, {}))
+        call();
 }
 
 std::optional<std::pair<float, float>> RecycledList::PassedAndHidden(Axis axis) {

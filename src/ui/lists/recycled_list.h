@@ -3,6 +3,7 @@
 #include <deque>
 #include <functional>
 
+#include "engine/scene/object.h"
 #include "engine/ui/controls/scroll_control.h"
 
 namespace VoUI {
@@ -11,6 +12,9 @@ using namespace VoEngine;
 
 using EDirection = Axis;
 using OnRefreshItemDelegate = std::function<void(SceneObject& cell, int32_t index)>;
+
+// Calls it, if it is set, with the cell and the row that the cell is named for.
+void TellOfCell(OnRefreshItemDelegate callback, SceneObject& cell);
 
 // The cells that a list doesn't show, the oldest first.
 struct ItemPool {
@@ -29,6 +33,7 @@ struct ItemPool {
 class RecycledList : public ScrollControl {
 public:
     bool IsActive() const { return IsRunning() && mContent; }
+    void OnRefresh();  // fills the cells again
 
     float NormalizedPosition(Axis axis) override;
     void SetNormalizedPosition(Axis axis, float value) override;
@@ -37,10 +42,12 @@ public:
 
     Handle<SceneObject> ItemPrefab;
     EDirection direction = Horizontal;
-    float speedPower = 1;  // multiplies the speed of a fling
+    float speedPower = 1;                 // multiplies the speed of a fling
+    OnRefreshItemDelegate OnRefreshItem;  // fills a cell
 
 protected:
     void OnWake() override;
+    void OnFrame() override;
     void Measure() override;
     float FlingFactor() const override { return speedPower; }
     float ShareThatExists() const override;
@@ -49,6 +56,18 @@ protected:
     // Adds or drops at most a line of cells on each side, and tells whether it did. Both are in the viewport's space.
     virtual bool UpdateItems(const Rect& view, const Rect& content) = 0;
 
+    // While a script fills a cell, what it asks of the list is kept for the next frame. True if this call is.
+    bool IsPutOff(std::function<void()> call);
+    void PullStartBack(int32_t cellsInALine);
+    void RefreshShownCells();
+    void PoolCellsFrom(int first);
+    void RefreshItem(SceneObject& ts, int32_t index) const;
+    SceneObject& Cells() const { return mContent->Object(); }
+    int32_t IndexLimit() const { return m_RealCount < 0 ? INT32_MAX : m_TotalCount; }
+    // The way that the content goes when later rows come into view.
+    Vector2 ScrollWay() const { return direction == Vertical ? Vector2{0, 1} : Vector2{-1, 0}; }
+
+    std::vector<std::function<void()>> m_putOff;
     ItemPool m_ItemPool;
     int32_t m_TotalCount = 0;  // the limit of the indexes
     int32_t m_RealCount = 0;   // the rows that the scripts have

@@ -9,6 +9,7 @@ std::span<const BindAction> BindActions() {
         BindControls,
         BindScreens,
         BindSmallWidgets,
+        BindLists,
         BindTweens,
         BindEnumerations,
         BindPlayRows,

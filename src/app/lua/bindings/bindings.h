@@ -16,6 +16,7 @@ void BindScene(Lua::Binder& binder);
 void BindControls(Lua::Binder& binder);
 void BindScreens(Lua::Binder& binder);
 void BindSmallWidgets(Lua::Binder& binder);
+void BindLists(Lua::Binder& binder);
 void BindTweens(Lua::Binder& binder);
 void BindEnumerations(Lua::Binder& binder);
 void BindPlayRows(Lua::Binder& binder);

@@ -19,6 +19,8 @@ class ScrollControl : public UIComponent, public IDragHandler, public IWheelHand
 public:
     Rectangle& Viewport() const { return mViewport ? *mViewport : GetRectangle(); }
     void StopMovement() { mVelocity = {}; }
+    bool IsDragging() const { return m_isDragging; }
+    void ShiftContent(const Vector2& way);  // without disturbing a drag or its velocity
     // 0 with the content's left or bottom end in view, 1 with the other.
     virtual float NormalizedPosition(Axis axis);
     virtual void SetNormalizedPosition(Axis axis, float share);
@@ -58,7 +60,6 @@ protected:
     virtual float ShareThatExists() const { return 1; }
     virtual float FlingFactor() const { return 1; }
     virtual bool MayRunOn() { return true; }  // asked in each frame after a fling, when the velocity is settled
-    void ShiftContent(const Vector2& way);    // without disturbing a drag or its velocity
 
     // In the viewport's own space. A content that is smaller than the view counts as large as that.
     const Rect& ViewBounds() const { return m_view; }

@@ -9,36 +9,35 @@ namespace {
 constexpr std::string_view boundNames =
     "AlertManager BroadcastOptionType CameraCelebrate CameraCloseUp CameraFollow CameraMVP CameraPreview CanvasColor "
     "DragType EStatisticsType FxGoldFly HPBar HeroPubProp HeroRecommendChipInfo ItemType KyAttackScrollCircle "
-    "KyBlackBorderMono KyCameraShake KyContentSizeFitterHelp KyDropDown KyDropDownControl KyFadeTransitionMono "
-    "KyFileHelper.KyFileType KyItemIconMono KyJumpingNumberTextMono KyMoveScrollCircle KyOnOffBtn KyRawImageLoadMono "
-    "KyScrollView KySkillScrollCircle KySpriteAnimation KyTabButton KyTabButtonImage KyTabButtonText KyUIDepthMono "
-    "KyUIShake KyUtil LuaEventDispatch MobAnalyEnum MobHelper NetUtil PlayerCombatInfos RankType RoleShaderType "
-    "SBallShotContext SCRUser SCameraInfo SCameraPreviewContext SCameraShakeContext SCombatReadyContext SCombatVideo "
-    "SCombatWinContext SFollowObjInfo SItemInfo SMatchStartChooseHeroContext SNoticeInfo "
-    "SObjCommandBallRobBallCDContext SObjCommandHeroTravelDistance SObjCommandPlayerReviveCDContext "
-    "SObjViewOnAddBuffContext SStatisticsEventArgsContext SSwitchDragScreenContext SUILoadDoneContext SceneTouchEvent "
-    "ScpUtil ServerNoticeType TipsArgsKey TipsArgsRead TipsScpInfos TweenUtil UIEventClick UIEventDrag "
-    "UIEventLongPress UILoadManager UIRestrictScreen UIRostrum Util Vantrix_H5 Vantrix_LoginModule Vantrix_Pex "
-    "Vantrix_Push VoAtmosphere VoEventID VoEventType VoNet.MSGID VoNet.SMatchHero VoNet.SMatchPlayers "
-    "VoScheme.ESkinAnimType VoScheme.SAgentIP VoScheme.SScpActivity VoScheme.SScpBox VoScheme.SScpBoxItemWeight "
-    "VoScheme.SScpBoxLibWeight VoScheme.SScpChampionship VoScheme.SScpChipDiscountsNode VoScheme.SScpClient "
-    "VoScheme.SScpClientURL VoScheme.SScpCombatCalculate VoScheme.SScpCptvePrize VoScheme.SScpCptveSeason "
-    "VoScheme.SScpCustomModel VoScheme.SScpDungeon VoScheme.SScpGamePlay VoScheme.SScpGameSceneNode "
-    "VoScheme.SScpGlobal VoScheme.SScpGuide VoScheme.SScpGuideSteps VoScheme.SScpHeadIcon VoScheme.SScpHeroCptveLevel "
-    "VoScheme.SScpHeroMVPInfo VoScheme.SScpHeroModelUITreePoint VoScheme.SScpHeroResInfo VoScheme.SScpHeroSkillLevel "
-    "VoScheme.SScpHeroSkin VoScheme.SScpItem VoScheme.SScpItemInfo VoScheme.SScpLevel VoScheme.SScpMatchNode "
-    "VoScheme.SScpPassiveSkillLevel VoScheme.SScpRole VoScheme.SScpScene VoScheme.SScpShop VoScheme.SScpSkill "
-    "VoScheme.SScpSkillLevel VoScheme.SScpSkillUnLock VoScheme.SScpStorePosNode VoScheme.SSkillModelInfo "
-    "VoScheme.SchemeID VoWorld.DungeonStatusID VoWorld.ECombatStateType VoWorld.ObjCommandDeath "
-    "VoWorld.ObjCommandViewEffect VoWorld.ObjViewEffect VoWorld.PlayModel VoWorld.PlayerControl VoWorld.SSkillCD "
-    "VoWorld.SSkillRangeInfo VoWorld.SkillLineWallDirType VoWorld.SkillRangeType VoWorld.SkillType VoWorld.VersusType "
-    "VoWorld.VoSceneLoader";
+    "KyBlackBorderMono KyCameraShake KyChatScrollView KyChatViewItem KyContentSizeFitterHelp KyDropDown "
+    "KyDropDownControl KyFadeTransitionMono KyFileHelper.KyFileType KyItemIconMono KyJumpingNumberTextMono "
+    "KyMoveScrollCircle KyOnOffBtn KyRawImageLoadMono KyScrollDynamic KyScrollRound KyScrollView KySkillScrollCircle "
+    "KySpriteAnimation KyTabButton KyTabButtonImage KyTabButtonText KyUIDepthMono KyUIShake KyUtil LuaEventDispatch "
+    "MobAnalyEnum MobHelper NetUtil PlayerCombatInfos RankType RoleShaderType SBallShotContext SCRUser SCameraInfo "
+    "SCameraPreviewContext SCameraShakeContext SCombatReadyContext SCombatVideo SCombatWinContext SFollowObjInfo "
+    "SItemInfo SMatchStartChooseHeroContext SNoticeInfo SObjCommandBallRobBallCDContext SObjCommandHeroTravelDistance "
+    "SObjCommandPlayerReviveCDContext SObjViewOnAddBuffContext SStatisticsEventArgsContext SSwitchDragScreenContext "
+    "SUILoadDoneContext SceneTouchEvent ScpUtil ServerNoticeType TipsArgsKey TipsArgsRead TipsScpInfos TweenUtil "
+    "UIEventClick UIEventDrag UIEventLongPress UILoadManager UIRestrictScreen UIRostrum Util Vantrix_H5 "
+    "Vantrix_LoginModule Vantrix_Pex Vantrix_Push VoAtmosphere VoEventID VoEventType VoNet.MSGID VoNet.SMatchHero "
+    "VoNet.SMatchPlayers VoScheme.ESkinAnimType VoScheme.SAgentIP VoScheme.SScpActivity VoScheme.SScpBox "
+    "VoScheme.SScpBoxItemWeight VoScheme.SScpBoxLibWeight VoScheme.SScpChampionship VoScheme.SScpChipDiscountsNode "
+    "VoScheme.SScpClient VoScheme.SScpClientURL VoScheme.SScpCombatCalculate VoScheme.SScpCptvePrize "
+    "VoScheme.SScpCptveSeason VoScheme.SScpCustomModel VoScheme.SScpDungeon VoScheme.SScpGamePlay "
+    "VoScheme.SScpGameSceneNode VoScheme.SScpGlobal VoScheme.SScpGuide VoScheme.SScpGuideSteps VoScheme.SScpHeadIcon "
+    "VoScheme.SScpHeroCptveLevel VoScheme.SScpHeroMVPInfo VoScheme.SScpHeroModelUITreePoint VoScheme.SScpHeroResInfo "
+    "VoScheme.SScpHeroSkillLevel VoScheme.SScpHeroSkin VoScheme.SScpItem VoScheme.SScpItemInfo VoScheme.SScpLevel "
+    "VoScheme.SScpMatchNode VoScheme.SScpPassiveSkillLevel VoScheme.SScpRole VoScheme.SScpScene VoScheme.SScpShop "
+    "VoScheme.SScpSkill VoScheme.SScpSkillLevel VoScheme.SScpSkillUnLock VoScheme.SScpStorePosNode "
+    "VoScheme.SSkillModelInfo VoScheme.SchemeID VoWorld.DungeonStatusID VoWorld.ECombatStateType "
+    "VoWorld.ObjCommandDeath VoWorld.ObjCommandViewEffect VoWorld.ObjViewEffect VoWorld.PlayModel "
+    "VoWorld.PlayerControl VoWorld.SSkillCD VoWorld.SSkillRangeInfo VoWorld.SkillLineWallDirType "
+    "VoWorld.SkillRangeType VoWorld.SkillType VoWorld.VersusType VoWorld.VoSceneLoader";
 
 // These come with the views of a match, its controls and the lobby. Move a name up when it is bound.
 constexpr std::string_view namesStillToBind =
-    "BallStateType BoxFxController CameraPreviewMVP CombineTexture ItemPlaneFX KyChatScrollView KyChatViewItem "
-    "KyControlInEditorMono KyModelEventDrag KyModelOnclick KyScrollDynamic KyScrollRound MainSceneController RoleBox "
-    "TextureCamer";
+    "BallStateType BoxFxController CameraPreviewMVP CombineTexture ItemPlaneFX KyControlInEditorMono KyModelEventDrag "
+    "KyModelOnclick MainSceneController RoleBox TextureCamer";
 
 TEST(BoundNames, ResolveInAScript) {
     ScriptBench scripts;

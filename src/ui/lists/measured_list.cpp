@@ -1,0 +1,139 @@
+#include "ui/lists/measured_list.h"
+
+#include "engine/assets/settings.h"
+#include "engine/scene/scene.h"
+#include "engine/ui/layout/containers.h"
+
+namespace VoUI {
+
+void KyScrollDynamic::Declare(Settings& settings) {
+    RecycledList::Declare(settings);
+    settings.Add("Spacing", Spacing);
+}
+
+void KyScrollDynamic::RefreshCells(int32_t dataCount, bool bReset) {
+    if (!IsRunning() || IsPutOff([=, this] { RefreshCells(dataCount, bReset); })) return;
+    MakeContent();
+    m_TotalCount = m_RealCount = dataCount;
+    PullStartBack(1);
+    if (bReset) m_StartIndex = 0;
+    RefreshShownCells();
+}
+
+void KyScrollDynamic::ClearCells() {
+    if (IsPutOff([this] { ClearCells(); })) return;
+    m_TotalCount = m_RealCount = m_StartIndex = m_EndIndex = 0;
+    if (mContent) PoolCellsFrom(0);
+    m_bRightnowReset = true;
+}
+
+void KyScrollDynamic::MakeContent() {
+    if (mContent) return;
+    SceneObject& content = TheScene().Create("Content", &Object());
+    mContent = content.Add<Rectangle>();
+    const Vector2 anchor = direction == Vertical ? Vector2{0.5f, 1} : Vector2{0, 0.5f};
+    mContent->SetAnchors(anchor, anchor);
+    mContent->SetPivot(anchor);
+    mContent->SetSize(GetRectangle().Size());
+    content.Add<TouchArea>();
+    ContentFitter& fitter = content.Add<ContentFitter>();
+    (direction == Vertical ? fitter.mHeight : fitter.mWidth) = Fit::Preferred;
+    LineLayout& line = content.Add<LineLayout>();
+    line.mAxis = direction;
+    line.mSpacing = Spacing;
+    line.mExpands[Horizontal] = line.mExpands[Vertical] = true;
+}
+
+bool KyScrollDynamic::UpdateItems(const Rect& view, const Rect& content) {
+    if (direction == Horizontal) {
+        const float beyondStart = view.min.x - content.min.x, beyondEnd = content.Max().x - view.Max().x;
+        // One cell a call. A side that has nothing to change leaves the turn to the other.
+        return (beyondStart < 0 ? NewItemAtStart() : beyondStart > tmpSize && DeleteItemAtStart()) ||
+               (beyondEnd < 0 ? NewItemAtEnd() : beyondEnd > tmpSize && DeleteItemAtEnd());
+    }
+    const float beyondStart = content.Max().y - view.Max().y, beyondEnd = view.min.y - content.min.y;
+    const bool hasEndChanged = beyondEnd < 1 ? NewItemAtEnd() : beyondEnd > tmpSize && DeleteItemAtEnd();
+    if (!mContent) return false;
+    const bool hasStartChanged = beyondStart < 1 ? NewItemAtStart() : beyondStart > tmpSize && DeleteItemAtStart();
+    return hasEndChanged || hasStartChanged;
+}
+
+float KyScrollDynamic::GetSize(const SceneObject& cell) const {
+    return cell.GetRectangle() ? std::max(cell.GetRectangle()->Size()[direction], 0.f) : 0;
+}
+
+std::optional<float> KyScrollDynamic::AddCell(int32_t itemIdx, int siblingIndex) {
+    Handle<SceneObject> cell = m_ItemPool.Get();
+    if (!cell && !ItemPrefab) return std::nullopt;
+    if (!cell) cell = TheScene().Instantiate(*ItemPrefab, &Cells());
+    cell->SetParent(&Cells(), Keep::Local);
+    cell->SetSiblingIndex(siblingIndex);
+    cell->SetActive(true);
+    RefreshItem(*cell, itemIdx);
+    if (!cell || !mContent) return std::nullopt;
+    TheLayout().Update();
+    const float size = GetSize(*cell);
+    // A cell that has just come must not count as spare.
+    if (size + Spacing + 1 > tmpSize) tmpSize = std::max(size * 1.1f, size + Spacing + 1);
+    return size;
+}
+
+bool KyScrollDynamic::NewItemAtEnd() {
+    if (m_EndIndex >= IndexLimit() || !AddCell(m_EndIndex, INT32_MAX)) return false;
+    ++m_EndIndex;
+    const float height = mContent->Size().y;
+    // A list without an end would run on for ever.
+    const bool isAtRest = !IsDragging() && mVelocity == Vector2{} && m_RealCount >= 0;
+    if (isAtRest && height >= Viewport().Size().y) mContent->PlaceAgainst(Edge::Bottom, 0, height);
+    return true;
+}
+
+bool KyScrollDynamic::DeleteItemAtEnd() {
+    if (m_StartIndex <= 0 || Cells().ChildCount() == 0) return false;
+    PoolCellsFrom(Cells().ChildCount() - 1);
+    --m_EndIndex;
+    return true;
+}
+
+bool KyScrollDynamic::NewItemAtStart() {
+    const std::optional<float> size =
+        m_StartIndex > 0 && m_RealCount != 0 ? AddCell(m_StartIndex - 1, 0) : std::nullopt;
+    if (!size) return false;
+    --m_StartIndex;
+    ShiftContent(ScrollWay() * (*size + Spacing));
+    return true;
+}
+
+bool KyScrollDynamic::DeleteItemAtStart() {
+    if (m_EndIndex >= IndexLimit() || Cells().ChildCount() == 0) return false;
+    const float size = GetSize(*Cells().Child(0));
+    m_ItemPool.Add(*Cells().Child(0));
+    ++m_StartIndex;
+    ShiftContent(ScrollWay() * -(size + Spacing));
+    return true;
+}
+
+void KyScrollDynamic::OnDragBegin(const PointerEvent& event) {
+    m_bRightnowReset = false;
+    RecycledList::OnDragBegin(event);
+}
+
+void KyScrollDynamic::OnAfterFrame() {
+    if (m_bRightnowReset && mContent) {
+        Measure();
+        if (const Vector2 back = WayBack({}); Length(back) > 1) {
+            m_bRightnowReset = false;
+            StopMovement();
+            MoveTo(mContent->AnchoredPosition() + back);
+        }
+    }
+    RecycledList::OnAfterFrame();
+}
+
+bool KyScrollDynamic::MayRunOn() {
+    constexpr float slowestRun = 10;
+    if (Length(mVelocity) < slowestRun) StopMovement();
+    return RecycledList::MayRunOn();
+}
+
+}  // namespace VoUI

@@ -1,0 +1,241 @@
+#include <random>
+#include <set>
+
+#include "base/text/enum_name.h"
+#include "base/text/format.h"
+#include "support/ui/widget_bench.h"
+#include "ui/lists/arc_list.h"
+#include "ui/lists/chat_list.h"
+#include "ui/lists/measured_list.h"
+
+namespace {
+
+using namespace VoUI;
+
+// Lists of 400 by 400 in the middle of the screen.
+struct OtherLists : WidgetBench {
+    static float SizeOfRow(int32_t row) { return static_cast<float>(40 + row * 37 % 90); }
+
+    template <class List>
+    List& MakeList(const std::string& content) {
+        if (m_last) m_last->DestroyNow();
+        m_last = Make(
+            R"(<Rectangle size="400"/><TouchArea/><RectMask/><Object name="Cell" active="false"><Rectangle/></Object>)" +
+            content);
+        return *m_last->Get<List>();
+    }
+    KyChatScrollView& MakeChat(const std::string& settings, int32_t count) {
+        auto& list =
+            MakeList<KyChatScrollView>(R"(<ScrollControl content="Rows"/><Object name="Rows"><Rectangle/></Object>
+            <KyChatScrollView )" + settings +
+                                       R"(><Prefab mItemPrefab="Cell" mPadding="10"/></KyChatScrollView>)");
+        list.InitListView(count, [this, &list](int32_t row) -> KyChatViewItem* {
+            if (row >= rowsThatExist) return nullptr;
+            KyChatViewItem* item = list.NewListViewItem("Cell");
+            item->Object().GetRectangle()->SetSize({SizeOfRow(row), SizeOfRow(row)});
+            measured.insert(row);
+            return item;
+        });
+        return list;
+    }
+    void Fling(Vector2 step) {
+        Vector2 point = middle;
+        PlayerInput::PressMouse(point);
+        for (int frame = 0; frame < 5; ++frame, stage.Frames())
+            PlayerInput::MoveMouse(point += step);
+        PlayerInput::ReleaseMouse(point);
+    }
+    // On the screen, counted from the middle of the list.
+    Box PlaceOf(const SceneObject& cell) const { return cell.GetRectangle()->BoundsIn(canvas); }
+
+    int32_t rowsThatExist = INT32_MAX;
+    std::set<int32_t> measured;
+
+private:
+    Handle<SceneObject> m_last;
+};
+
+TEST_F(OtherLists, AfterFlingsAndNewCountsAChatsRowsCoverTheViewAtTheirPlainSums) {
+    const struct {
+        const char* name;
+        Axis axis;
+        float sign;
+    } arrangements[] = {{"TopToBottom", Vertical, -1},
+                        {"BottomToTop", Vertical, 1},
+                        {"LeftToRight", Horizontal, 1},
+                        {"RightToLeft", Horizontal, -1}};
+    std::mt19937 chance(7);
+    for (const auto& [name, axis, sign] : arrangements) {
+        measured.clear();
+        int32_t count = 1000;
+        KyChatScrollView& list = MakeChat(Format("mArrangeType='{0}'", name), count);
+        for (int round = 0; round < 30; ++round) {
+            SCOPED_TRACE(Format("{0}, round {1}", name, round));
+            const auto draw = static_cast<int32_t>(chance() % 1000);
+            if (round % 5 == 3) list.MovePanelToItemIndex(draw, 50);
+            if (round % 7 == 6) list.SetListItemCount(count = 901 + draw % 99, false);
+            Fling(Vector2{1, 1} * static_cast<float>(draw % 120 - 60));
+            stage.Run(4);
+
+            const auto& items = list.ShownItems();
+            ASSERT_LT(items.size(), 25u);
+            float sum = 0;
+            for (int32_t row = 0; row < items.front()->ItemIndex; ++row)
+                sum += measured.contains(row) ? SizeOfRow(row) + 10 : 20;
+            for (int32_t row = items.front()->ItemIndex; const auto& item : items) {
+                ASSERT_EQ(item->ItemIndex, row);
+                ASSERT_NEAR(sign * XY(item->Object().LocalPosition())[axis], sum, 0.01f);
+                sum += SizeOfRow(row++) + 10;
+            }
+            Box covered = PlaceOf(items.front()->Object());
+            covered.Include(PlaceOf(items.back()->Object()).Min());
+            covered.Include(PlaceOf(items.back()->Object()).Max());
+            ASSERT_LT(XY(covered.Min())[axis], -199);
+            ASSERT_GT(XY(covered.Max())[axis], 199);
+        }
+    }
+}
+
+TEST_F(OtherLists, AChatFollowsItsEndOnlyWhileThatIsInView) {
+    KyChatScrollView& list = MakeChat("", 1);
+    EXPECT_NEAR(PlaceOf(list.ShownItems().front()->Object()).Max().y, 200, 0.01f);
+    for (int32_t count = 2; count <= 30; ++count, stage.Frames())
+        list.SetListItemCount(count, false);
+    EXPECT_NEAR(PlaceOf(list.GetShownItemByItemIndex(29)->Object()).Min().y, -200, 0.01f);
+
+    list.Object().Get<ScrollControl>()->ShiftContent({0, -11});
+    list.SetListItemCount(31, false);
+    stage.Frames(5);
+    EXPECT_NEAR(PlaceOf(list.GetShownItemByItemIndex(29)->Object()).Min().y, -211, 0.01f);
+    list.SetListItemCount(12, false);
+    EXPECT_NEAR(PlaceOf(list.GetShownItemByItemIndex(11)->Object()).Min().y, -200, 0.01f);
+    list.SetListItemCount(0, false);
+    stage.Frames();
+    EXPECT_TRUE(list.Object().Find("Rows")->GetAllBelow<KyChatViewItem>().empty());
+}
+
+TEST_F(OtherLists, AChatWithoutACountEndsWhereTheScriptGivesNothing) {
+    rowsThatExist = 20;
+    KyChatScrollView& list = MakeChat("", -1);
+    for (int round = 0; round < 4; ++round, stage.Run(3))
+        Fling({0, 60});
+    EXPECT_EQ(list.ShownItems().back()->ItemIndex, 19);
+    EXPECT_NEAR(PlaceOf(list.ShownItems().back()->Object()).Min().y, -200, 1);
+}
+
+TEST_F(OtherLists, AChatsItemsAreRebuiltInPlace) {
+    KyChatScrollView& list = MakeChat("", 100);
+    list.MovePanelToItemIndex(50, 100);
+    const auto topOf = [&](int32_t row) { return PlaceOf(list.GetShownItemByItemIndex(row)->Object()).Max().y; };
+    const std::function<void()> rebuilds[] = {[&] { list.RefreshAllShownItem(); },
+                                              [&] { list.RefreshItemByItemIndex(50); },
+                                              [&] { list.OnItemPrefabChanged("Cell"); }};
+    for (const auto& rebuild : rebuilds) {
+        const int32_t id = list.GetShownItemByItemIndex(50)->ItemId;
+        rebuild();
+        EXPECT_NE(list.GetShownItemByItemIndex(50)->ItemId, id);
+        EXPECT_NEAR(topOf(50), 100, 0.01f);
+    }
+    list.GetShownItemByItemIndex(50)->Object().GetRectangle()->SetSize(Vertical, 200);
+    list.OnItemSizeChanged(50);
+    EXPECT_NEAR(topOf(51), -110, 0.01f);
+}
+
+TEST_F(OtherLists, AChatSnapsTheNearestItemToItsPivot) {
+    KyChatScrollView& list = MakeChat("mItemSnapEnable='true' mViewPortSnapPivot='0.5' mItemSnapPivot='0.5'", 100);
+    std::vector<int32_t> finished;
+    list.mOnSnapItemFinished = [&](auto&, KyChatViewItem& item) { finished.push_back(item.ItemIndex); };
+    Fling({0, 30});
+    stage.Run(6);
+    ASSERT_EQ(finished.size(), 1u);
+    EXPECT_NEAR(PlaceOf(list.GetShownItemByItemIndex(finished[0])->Object()).center.y, 0, 0.2f);
+    list.SetSnapTargetItemIndex(finished[0] + 2);
+    list.FinishSnapImmediately();
+    EXPECT_NEAR(PlaceOf(list.GetShownItemByItemIndex(finished[0] + 2)->Object()).center.y, 0, 0.2f);
+}
+
+TEST(ChatPositions, FindTheItemAtAPosition) {
+    KyChatItemPosMgr positions(20);
+    positions.SetItemMaxCount(250);
+    EXPECT_EQ(positions.GetItemPos(150), 3000);
+    positions.SetItemSize(3, 50);
+    EXPECT_EQ(positions.GetItemIndexAndPosAtGivenPos(3035), std::pair(150, 3030.0));
+    EXPECT_EQ(positions.GetItemIndexAndPosAtGivenPos(5031), std::pair(0, 0.0));
+    for (int32_t index = 0; index < 250; ++index)
+        positions.SetItemSize(index, 0.1f * static_cast<float>(index));
+    EXPECT_EQ(positions.GetItemIndexAndPosAtGivenPos(positions.TotalSize()).first, 249);
+}
+
+TEST_F(OtherLists, AMeasuredListRunsToItsEndAndItsRowsStayInOrder) {
+    for (const Axis axis : {Vertical, Horizontal}) {
+        auto& list = MakeList<KyScrollDynamic>(
+            Format("<KyScrollDynamic ItemPrefab='Cell' Spacing='10' direction='{0}'/>", EnumName(axis)));
+        list.OnRefreshItem = [](SceneObject& cell, int32_t row) {
+            cell.GetRectangle()->SetSize({SizeOfRow(row), SizeOfRow(row)});
+        };
+        list.RefreshCells(40, true);
+        stage.Run(2);
+        const SceneObject& cells = list.mContent->Object();
+        if (axis == Vertical) {
+            EXPECT_EQ(cells.Children().back()->Name(), "39");
+            EXPECT_NEAR(PlaceOf(*cells.Children().back()).Min().y, -200, 1);
+        }
+        for (const int32_t count : {40, 40, 12, 0}) {
+            list.RefreshCells(count, false);
+            Fling({-25, -25});
+            stage.Run(4);
+            ASSERT_EQ(cells.ChildCount() == 0, count == 0);
+            if (count == 0) break;
+            EXPECT_LT(cells.ChildCount(), 25);
+            for (int32_t row = std::stoi(cells.Child(0)->Name()); const auto& cell : cells.Children())
+                EXPECT_EQ(cell->Name(), std::to_string(row++));
+            EXPECT_LT(XY(PlaceOf(cells).Min())[axis], -195);
+            EXPECT_GT(XY(PlaceOf(cells).Max())[axis], 195);
+        }
+    }
+}
+
+TEST_F(OtherLists, AnArcComesToRestWithAnItemAtItsPivot) {
+    auto& arc = MakeList<KyScrollRound>(R"(<KyScrollRound Radius="500" itemPrefab="Cell"/>)");
+    std::vector<int32_t> filled, centred;
+    arc.OnRefreshItem = [&](SceneObject&, int32_t row) { filled.push_back(row); };
+    arc.OnCenterItem = [&](SceneObject&, int32_t row) { centred.push_back(row); };
+    arc.SetTotal(200);
+    const auto item = [&](int32_t row) { return arc.Object().Find("Offset/Content/" + std::to_string(row)); };
+    EXPECT_EQ(filled.size(), 11u);
+    EXPECT_THAT(item(5)->Position(), IsAbout(XYZ(middle)));
+
+    Fling({0, 60});
+    stage.Run(3);
+    ASSERT_EQ(centred.size(), 1u);
+    EXPECT_GT(centred[0], 6);
+    EXPECT_LT(Distance(item(centred[0])->Position(), XYZ(middle)), 0.1f);
+    EXPECT_LE(arc.Object().Find("Offset/Content")->ChildCount(), 12);
+
+    arc.OnCenter(*item(centred[0] + 3), 5);
+    stage.Frames(2);
+    arc.SetTotal(1);
+    stage.Run(1);
+    EXPECT_EQ(centred.size(), 1u) << "a new total ends the move";
+    EXPECT_EQ(arc.Object().Find("Offset/Content")->ChildCount(), 1);
+}
+
+TEST_F(OtherLists, LabelsCurveByTheirPlaceInTheList) {
+    canvas.SetName("UIRoot");
+    SceneObject& list = Make(R"(<Rectangle size="400"/>
+        <Object name="Picker"><Rectangle position="0 100"/><Image/><KyScrollViewLabelLayoutMono mScrollView=".." graphic="."/>
+            <Object name="Label"><Rectangle/></Object></Object>
+        <Object name="Dial"><Rectangle position="0 -60"/><KyScrollViewLabelRotateLayoutMono mScrollView=".." circlePoint="-50 0" r="100"/>
+            <Object name="Label"><Rectangle/></Object></Object>)");
+    stage.Frames(2);
+    EXPECT_NEAR(list.GetAt<Graphic>("Picker")->GetColor().g, 0.75f, 1e-4f);
+    EXPECT_NEAR(list.Find("Picker")->LocalScale().x, 0.9f, 1e-4f);
+    EXPECT_THAT(list.GetAt<Rectangle>("Picker/Label")->AnchoredPosition(), IsAbout(Vector2{11.1f, 0}));
+    EXPECT_THAT(list.GetAt<Rectangle>("Dial/Label")->AnchoredPosition(), IsAbout(Vector2{30, 0}));
+    EXPECT_THAT(list.Find("Dial/Label")->Right(), IsAbout(Vector3{0.8f, -0.6f, 0}));
+    list.GetAt<Rectangle>("Dial")->SetAnchoredPosition({0, 101});
+    stage.Frames();
+    EXPECT_FALSE(list.Find("Dial/Label")->IsActive());
+}
+
+}  // namespace
