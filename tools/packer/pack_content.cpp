@@ -10,6 +10,8 @@
 #include "base/text/convert.h"
 #include "engine/assets/assets.h"
 #include "engine/engine.h"
+#include "engine/render/device/window.h"
+#include "engine/render/graphics.h"
 #include "packer/packer.h"
 #include "platform/files.h"
 
@@ -50,7 +52,9 @@ void WriteBundles(const PackedContent& packed, const std::filesystem::path& fold
 
 int main(int argc, char** argv) try {
     if (argc != 6) throw std::runtime_error("usage: pack_content TABLE ASSETS BUILT_IN FOLDER LIST");
+    const std::unique_ptr<Window> window = Window::OpenOffscreen();  // for the portraits
     Engine engine;
+    if (window) TheGraphics().DrawIn(*window);
     VoApp::AddAllComponentKinds();
     if (!TheAssets().OpenBuiltIn(argv[3])) throw std::runtime_error("the built-in resources can't be opened");
     const PackedContent packed = PackContent(argv[1], argv[2]);

@@ -10,7 +10,9 @@
 #include "base/text/csv.h"
 #include "engine/assets/assets.h"
 #include "engine/assets/element.h"
+#include "engine/render/png_file.h"
 #include "engine/sound/audio_clip.h"
+#include "packer/portrait.h"
 #include "packer/recipe.h"
 #include "platform/files.h"
 
@@ -53,15 +55,20 @@ ResourceRows ReadResourceRows(const std::string& tableFile) {
     return rows;
 }
 
+// A recipe is packed as its samples and a portrait as its picture. All other files are packed as they are.
+std::string PackedNameOf(fs::path file) {
+    if (file.extension() == ".sound") file.replace_extension(".wav");
+    if (file.extension() == ".portrait") file.replace_extension(".png");
+    return file.filename();
+}
+
 // The files below the asset folder, by the names that they have in a bundle. It notes which of them are read.
 class ContentFiles final : public AssetSource {
 public:
     explicit ContentFiles(std::string folder) : m_folder(std::move(folder)) {
         for (const auto& entry : fs::recursive_directory_iterator(m_folder)) {
             if (!entry.is_regular_file()) continue;
-            fs::path name = entry.path().filename();
-            if (name.extension() == ".sound") name.replace_extension(".wav");
-            const auto [other, isNew] = m_paths.emplace(name, entry.path());
+            const auto [other, isNew] = m_paths.emplace(PackedNameOf(entry.path()), entry.path());
             if (!isNew)
                 throw std::runtime_error(Format("{0} and {1} share a name", other->second, entry.path().string()));
         }
@@ -79,8 +86,8 @@ public:
 
     const std::string& BytesOf(const std::string& name) {
         if (const auto found = m_bytes.find(name); found != m_bytes.end()) return found->second;
-        const std::string& path = m_paths.at(name);
-        return m_bytes[name] = path.ends_with(".sound") ? ClipOf(fs::path(name).stem()) : WholeFile(path);
+        const fs::path path = m_paths.at(name);
+        return m_bytes[name] = path.filename() == name ? WholeFile(path) : MakeFileOf(path);
     }
 
 private:
@@ -101,19 +108,20 @@ private:
         return isFound;
     }
 
-    // What a recipe builds on is not needed beside its samples.
-    std::string ClipOf(const std::string& name) {
+    // What a recipe builds on, or a portrait shows, is not needed beside the file that is made of it.
+    std::string MakeFileOf(const fs::path& source) {
         const std::set<std::string> noted = m_noted;
-        const std::shared_ptr<SoundRecipe> recipe = FindAsset<SoundRecipe>(name);
+        const std::string name = source.stem();
+        std::string bytes = source.extension() == ".sound" ? AudioClip::FileOf(FindAsset<SoundRecipe>(name)->Samples())
+                                                           : PngFileOf(FindAsset<Portrait>(name)->Take());
         m_noted = noted;
-        return AudioClip::FileOf(recipe->Samples());
+        return bytes;
     }
 
     std::optional<std::string> ReadFile(const std::string& fileName) override {
-        const bool isRecipe = fileName.ends_with(".sound");
-        const auto file = m_paths.find(isRecipe ? fs::path(fileName).replace_extension(".wav").string() : fileName);
+        const auto file = m_paths.find(PackedNameOf(fileName));
         if (file == m_paths.end()) return std::nullopt;
-        if (isRecipe) return WholeFile(file->second);
+        if (file->first != fileName) return WholeFile(file->second);
         m_noted.insert(fileName);
         return BytesOf(fileName);
     }

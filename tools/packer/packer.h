@@ -16,7 +16,7 @@ struct PackedContent {
 
 // Puts the asset of each row of the resource table into the row's bundle; content/README.md has the rules. It learns
 // what an asset names by loading it, so it needs a running Engine that has the built-in resources and knows all
-// components. Throws a std::exception that names the place of whatever is wrong.
+// components, and for portraits a graphics device. Throws a std::exception that names the place of whatever is wrong.
 PackedContent PackContent(const std::string& tableFile, const std::string& assetFolder);
 
 }  // namespace VoEngine

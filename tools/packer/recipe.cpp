@@ -14,7 +14,7 @@ namespace VoEngine {
 
 namespace {
 
-using Track = std::vector<double>;
+using SoundTrack = std::vector<double>;
 
 constexpr double rate = AudioClip::sampleRate;
 constexpr double pi = std::numbers::pi;
@@ -144,7 +144,7 @@ double LoudnessAt(const SoundLayer& layer, double time, double length) {
            Swell(length - time, layer.release) * (layer.decay > 0 ? std::exp2(-time / layer.decay) : 1) * (1 - dip);
 }
 
-void AddStroke(Track& track, const SoundLayer& layer, const Stroke& stroke, MT19937& chance) {
+void AddStroke(SoundTrack& track, const SoundLayer& layer, const Stroke& stroke, MT19937& chance) {
     const size_t first = SamplesIn(stroke.start);
     const size_t count = SamplesIn(stroke.length);
     track.resize(std::max(track.size(), first + count));
@@ -168,7 +168,7 @@ void AddStroke(Track& track, const SoundLayer& layer, const Stroke& stroke, MT19
     }
 }
 
-void AddLayer(Track& track, const SoundLayer& layer, MT19937& chance) {
+void AddLayer(SoundTrack& track, const SoundLayer& layer, MT19937& chance) {
     for (int repeat = 0; repeat < layer.repeats; ++repeat) {
         const double start = layer.start + 1.0 * repeat * layer.every + chance.Real1() * layer.scatter.x;
         const double detune = std::pow(1 + layer.scatter.y, chance.Real1() * 2 - 1);
@@ -181,7 +181,7 @@ void AddLayer(Track& track, const SoundLayer& layer, MT19937& chance) {
 }
 
 // Each return is duller than the one before, as from a wall.
-void AddEcho(Track& track, const SoundRecipe::Echo& echo) {
+void AddEcho(SoundTrack& track, const SoundRecipe::Echo& echo) {
     constexpr double inaudible = 0.002;
     const size_t delay = SamplesIn(echo.delay);
     track.resize(track.size() + delay * static_cast<size_t>(std::ceil(std::log(inaudible) / std::log(echo.share))));
@@ -191,7 +191,7 @@ void AddEcho(Track& track, const SoundRecipe::Echo& echo) {
 }
 
 // Cuts off an end that nobody hears, and lets what remains end at 0.
-void EndSoftly(Track& track, double peak) {
+void EndSoftly(SoundTrack& track, double peak) {
     while (track.size() > 1 && std::abs(track.back()) < peak / 2000)
         track.pop_back();
     const size_t count = std::min(track.size(), SamplesIn(0.003));
@@ -199,14 +199,14 @@ void EndSoftly(Track& track, double peak) {
         track[track.size() - 1 - index] *= Swell(static_cast<double>(index), static_cast<double>(count));
 }
 
-Track Looped(const Track& track, size_t length) {
-    Track loop(length);
+SoundTrack Looped(const SoundTrack& track, size_t length) {
+    SoundTrack loop(length);
     for (size_t index = 0; index < track.size(); ++index)
         loop[index % length] += track[index];
     return loop;
 }
 
-double PeakOf(const Track& track) {
+double PeakOf(const SoundTrack& track) {
     const auto [least, most] = std::ranges::minmax(track);
     return std::max({-least, most, 1e-9});
 }
@@ -264,7 +264,7 @@ void SoundRecipe::Declare(Settings& settings) {
 }
 
 std::vector<int16_t> SoundRecipe::Samples() const {
-    Track track;
+    SoundTrack track;
     for (uint64_t seed = 1; const SoundLayer& layer : m_layers) {
         MT19937 chance;
         chance.Seed(seed++);

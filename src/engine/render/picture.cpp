@@ -10,7 +10,9 @@
 #include "base/text/convert.h"
 #include "engine/assets/asset.h"
 #include "engine/assets/element.h"
+#include "engine/render/png_file.h"
 #include "engine/render/svg_check.h"
+#include "platform/files.h"
 
 namespace VoEngine {
 
@@ -95,12 +97,22 @@ void Picture::Paste(const Picture& picture, int x, int y) {
 }
 
 bool Picture::SavePng(const std::string& path) const {
-    const Surface surface(SDL_CreateRGBSurfaceWithFormat(0, m_width, m_height, 32, SDL_PIXELFORMAT_RGBA32));
-    if (!surface) return false;
+    const std::string bytes = PngFileOf(*this);
+    return !bytes.empty() && WriteFileAside(path, bytes);
+}
+
+std::string PngFileOf(const Picture& picture) {
+    const Surface surface(
+        SDL_CreateRGBSurfaceWithFormat(0, picture.Width(), picture.Height(), 32, SDL_PIXELFORMAT_RGBA32));
+    if (!surface) return {};
     auto* row = static_cast<char*>(surface->pixels);
-    for (int y = m_height - 1; y >= 0; --y, row += surface->pitch)
-        std::memcpy(row, &At(0, y), m_width * sizeof(Pixel));
-    return IMG_SavePNG(surface.get(), path.c_str()) == 0;
+    for (int y = picture.Height() - 1; y >= 0; --y, row += surface->pitch)
+        std::memcpy(row, &picture.At(0, y), picture.Width() * sizeof(Pixel));
+    // Even a picture that can't be compressed at all fits into this.
+    std::string bytes(2 * static_cast<size_t>(surface->pitch) * picture.Height() + 1024, 0);
+    const Stream stream(SDL_RWFromMem(bytes.data(), static_cast<int>(bytes.size())));
+    if (!stream || IMG_SavePNG_RW(surface.get(), stream.get(), 0) != 0) return {};
+    return bytes.substr(0, SDL_RWtell(stream.get()));
 }
 
 }  // namespace VoEngine

@@ -54,6 +54,7 @@ private:
 
     void OnWake() override;
     void OnFrame() override;
+    void OnDestroy() override { m_subscriptions.Clear(); }
     bool OnEventExecute(VoEventID, VoEventType, uint32_t, const IEventContext*) override;
 
     bool Begin(Motion motion, float height);

@@ -38,6 +38,7 @@ void ObjIdentification::Declare(Settings& settings) {
     settings.Add("RagdollRigidbody", RagdollRigidbody);
     settings.Add("RagdollHideObj", RagdollHideObj);
     settings.Add("CombatHideObj", CombatHideObj);
+    settings.Add("mEnemyMaterial", mEnemyMaterial);
 }
 
 // Not at the start: a view activates the model and gives it its skin in one go.
@@ -88,11 +89,12 @@ void ObjIdentification::ChangeMaterials(Change change) {
 }
 
 std::shared_ptr<Material> ObjIdentification::MaterialBySkin(size_t index) const {
+    if (m_isEnemy && mEnemyMaterial && index == 0) return mEnemyMaterial;
     return m_UseSkin && m_SkinMaterials[index] ? m_SkinMaterials[index] : m_DefaultMaterials[index];
 }
 
 void ObjIdentification::SetDefaultSkin() {
-    m_UseSkin = false;
+    m_UseSkin = m_isEnemy = false;
     m_CurRoleShaderType = RoleShaderType::Normal;
     Wear([this](size_t index) { return m_DefaultMaterials[index]; });
     std::ranges::fill(m_SkinMaterials, nullptr);
@@ -106,9 +108,15 @@ void ObjIdentification::SetSkin(const std::shared_ptr<Material>& material, int i
         if (m_DefaultMaterials[index] && material->HasProperty(map) && !material->GetTexture(map))
             material->SetTexture(map, m_DefaultMaterials[index]->GetTexture(map));
     }
-    if (m_CurRoleShaderType == RoleShaderType::Normal && mRenderers[index]) mRenderers[index]->SetMaterial(material);
     m_UseSkin = true;
     m_SkinMaterials[index] = material;
+    if (m_CurRoleShaderType == RoleShaderType::Normal && mRenderers[index])
+        mRenderers[index]->SetMaterial(MaterialBySkin(index));
+}
+
+void ObjIdentification::ShowAsEnemy() {
+    m_isEnemy = true;
+    if (m_CurRoleShaderType == RoleShaderType::Normal) Wear([this](size_t index) { return MaterialBySkin(index); });
 }
 
 void ObjIdentification::ChangeShader(RoleShaderType type) {

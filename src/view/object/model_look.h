@@ -21,7 +21,7 @@ enum class RoleShaderType { Normal = 0, Raster = 1, Fluid = 2, Combat = 3, View 
 // vanishes count one fixed step for each frame, however long that is.
 //
 // Settings: mRenderers, mLocalFX, mClipAltitude, mHitStartColor, mHitMidColor, mHitEndColor, mHitDuration,
-// RagdollRigidbody, RagdollHideObj, CombatHideObj.
+// RagdollRigidbody, RagdollHideObj, CombatHideObj, mEnemyMaterial.
 class ObjIdentification final : public Component, public VoMedia::IVoResReset {
 public:
     enum class RenderingMode { Opaque = 0, Fade = 1 };
@@ -33,6 +33,9 @@ public:
 
     void SetDefaultSkin();
     void SetSkin(const std::shared_ptr<Material>& material, int index);
+    // For a hero of the other side, until the next SetDefaultSkin: the first renderer wears mEnemyMaterial, if there
+    // is one, in place of any skin.
+    void ShowAsEnemy();
     void ChangeShader(RoleShaderType type);
     void ReleaseCombatMaterials() { m_CombatMaterials.clear(); }
 
@@ -72,12 +75,14 @@ private:
     std::vector<Handle<VoEngine::Body>> RagdollRigidbody;  // those that the force of a death pushes
     std::vector<Handle<SceneObject>> RagdollHideObj;
     std::vector<Handle<SceneObject>> CombatHideObj;
+    std::shared_ptr<Material> mEnemyMaterial;
 
     // One for each renderer.
     std::vector<std::shared_ptr<Material>> m_DefaultMaterials;
     std::vector<std::shared_ptr<Material>> m_SkinMaterials;
     std::vector<std::shared_ptr<Material>> m_CombatMaterials;
     bool m_UseSkin = false;
+    bool m_isEnemy = false;
     RoleShaderType m_CurRoleShaderType = RoleShaderType::Normal;
 
     bool m_bHit = false;

@@ -1,5 +1,6 @@
 #include "view/object/skin.h"
 
+#include "view/object/model_look.h"
 #include "view/scene/scene_view.h"
 #include "world/match_world.h"
 
@@ -14,6 +15,7 @@ ObjViewComSkin::ObjViewComSkin(ObjView& owner, const SScpHeroSkin& skinScp) : Ob
 
 // The model has come, and wears its default skin.
 bool ObjViewComSkin::OnEventExecute(VoEventID, VoEventType, uint32_t, const IEventContext*) {
+    if (ObjIdentification* look = mOwner.mIdf(); look && !mOwner.IsSameCampWithLocal()) look->ShowAsEnemy();
     for (HeroSkinLoader& loader : m_HeroSkinLoader)
         loader.SetObjIdentification(mOwner.mIdf());
     return false;

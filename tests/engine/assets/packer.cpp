@@ -102,3 +102,18 @@ TEST_F(PackerTest, SaysWhatIsWrongAndWhere) {
     Write("ui/gem.svg", "");
     EXPECT_THAT(complaint(""), HasSubstr("share a name"));
 }
+
+TEST_F(PackerTest, APortraitIsPackedAsAPictureOfItsModelAlone) {
+    Write("model/brick.object", R"(<Object><MeshRenderer material="Brass"/><Shape size="1 2 1" at="0 1 0"/></Object>)");
+    Write("ui/face.portrait", R"(<Portrait model="brick" centre="0 2 0" width="4" pixels="16"/>)");
+    const std::string row = "1,face,1,ddab/ui,faces.ab,False,\n";
+    EXPECT_THROW(Pack(row), std::runtime_error);  // there is no graphics device yet
+
+    Stage::StartDrawing();
+    Bundle::Contents bundle = Pack(row).bundles["ddab/ui/faces.ab"];
+    ASSERT_EQ(bundle.size(), 1u);
+    const Picture picture = Picture::Read({"face", "face.png", bundle["face.png"], stage.assets});
+    ASSERT_EQ(picture.Width(), 16);
+    EXPECT_TRUE(picture.At(8, 4).a == 255 && picture.At(8, 4).r > picture.At(8, 4).b + 100);
+    EXPECT_EQ(picture.At(8, 12).a, 0);
+}

@@ -75,7 +75,7 @@ TEST(SceneLoading, PausesAfterEachBehaviourTree) {
 }
 
 TEST(SceneLoading, LoadsEachThingOnce) {
-    MatchServices services{{"PreLoadRes nID=1 nInfoIDs=1;11"}};
+    MatchServices services{{"PreLoadRes nID=1 nInfoIDs=1;11", "HeroSkin nID=100 nMaterialID=20100;20150"}};
     services.Practice(VersusType::_2VS2);
     services.KickOff();
     std::erase_if(services.mCalls, [](const std::string& call) { return !call.starts_with("Load"); });
