@@ -11,7 +11,11 @@ void main() {
     Place(toWorld);
     vec3 normal = NormalInWorld(toWorld, aNormal.xyz);
     vec3 light = mix(uGroundColor, uSkyColor, normal.y * 0.5 + 0.5) + uLightColor * max(dot(normal, uToLight), 0.0);
+#ifdef LAMPS
+    vColor = vec4(aColor.rgb * mix(vec3(1.0), light, aColor.a), 1.0) * _Color;
+#else
     vColor = aColor * _Color * vec4(light, 1.0);
+#endif
     vUV = vec3(aUV, aNormal.w);
 }
 #else
