@@ -135,6 +135,18 @@ TEST_F(BallActions, AHeldBallLiesAtItsHoldersFeetInTheColourOfHisSide) {
     EXPECT_EQ(Glow(), (Color{0, 0, 0, 1}));
 }
 
+TEST_F(BallActions, ADecoyThatIsHeldBeforeItsModelComesLooksLikeTheBall) {
+    ObjView& decoy = sceneView.AddView({.nID = 7, .nType = ObjType::Ball});
+    decoy.AddCom<ObjViewComBase>(SObjViewComBaseInit{});
+    decoy.AddCom<ObjViewComBall>();
+    Order(decoy, VoEventType::BallKeep, ObjCommandBallKeep{.mHolerID = enemy.mID, .bStart = true});
+    decoy.mViewComBase->ChangeRes(globe);
+    Settle();
+    const SceneObject& rota = *decoy.mViewComBall->mBallMono->mObjRota;
+    EXPECT_EQ(rota.Get<Renderer>()->SharedMaterial()->GetColor("_EmissionColor"), (Color{2, 0, 0, 1}));
+    EXPECT_EQ(Playing(decoy), "close");
+}
+
 // With the game's own settings.
 TEST_F(BallActions, ARunnerKicksTheBallAheadAgainAndAgain) {
     const auto lead = [this] { return Place().x - hero.mViewComBase->mPosition().x; };
