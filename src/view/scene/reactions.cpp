@@ -71,15 +71,14 @@ void SceneReactions::OnCombatEvent(VoEventType type) {
         case VoEventType::CombatEnd:
             return EndMatchSounds();
         case VoEventType::CombatNormalTimeOver:
-            return audio.BGMSetPitch(match.Scp<SchemeClient>().mScpClient.fComBatBgmPitch);
+            return audio.BGMSetPitch(m_scene.Client().fComBatBgmPitch);
         default:
             return;
     }
 }
 
 void SceneReactions::OnBounce(const Vector3& position) {
-    const SScpClient& client = m_scene.Match().Scp<SchemeClient>().mScpClient;
-    m_scene.PlayAudioAtScenePoint(client.BallAudioResID[BallAudioType::Reflect], position);
+    m_scene.PlayAudioAtScenePoint(m_scene.Client().BallAudioResID[BallAudioType::Reflect], position);
     ShakeCamera();
 }
 
@@ -91,8 +90,7 @@ void SceneReactions::OnGoal(const SSceneViewBallShotFXContext& goal) {
 }
 
 void SceneReactions::ShakeCamera() const {
-    const SScpClient& client = m_scene.Match().Scp<SchemeClient>().mScpClient;
-    EventEngine::Instance().FireExecute(VoEventID::Camera, VoEventType::CameraShake, 0, client.shakeContext);
+    EventEngine::Instance().FireExecute(VoEventID::Camera, VoEventType::CameraShake, 0, m_scene.Client().shakeContext);
 }
 
 void SceneReactions::ShowSides() const {
