@@ -172,10 +172,26 @@ TEST_F(Figures, TheMatchCameraTellsEachSkinsSideByColour) {
     for (const auto& [model, isEnemy] : areEnemies)
         EXPECT_GT(BlueLead(picture, camera, model->Position() + Axis3::up) * (isEnemy ? -1 : 1), 150) << model->Name();
 
-    camera.Object().SetLocalPosition({-1.1f, 5, -22});
-    camera.Object().SetLocalEuler({10, 0, 0});
-    camera.mLens.fieldOfView = 25;
+    camera.Object().SetLocalPosition({0.3f, 19, -20});
+    camera.Object().SetLocalEuler({42, 0, 0});
+    camera.mLens = {.isOrthographic = true, .size = 5.4f};
     Stage::Photograph("figures_in_line");
+}
+
+TEST_F(Figures, TheBallShowsThroughAHeroWhoHidesIt) {
+    const Camera& camera = MakePitch(R"(position="0 14 -11" rotation="52 0 0")", R"(fieldOfView="40")");
+    Place(40100);
+    const Picture without = Stage::Photograph("figures_without_ball");
+    const SceneObject& ball = Place(40001, {0, 0, 0.9f});
+    const Picture with = Stage::Photograph("figures_before_ball");
+    const Vector3 spot = camera.WorldToScreen(ball.Position() + Vector3{0, 0.36f, 0});
+    const auto redAt = [&](const Picture& picture) {
+        int sum = 0;
+        for (int x = -12; x <= 12; ++x)
+            sum += picture.At(static_cast<int>(spot.x) + x, static_cast<int>(spot.y) - 8).r;
+        return sum / 25;
+    };
+    EXPECT_THAT(redAt(with) - redAt(without), testing::AllOf(testing::Gt(25), testing::Lt(150)));
 }
 
 TEST(FiguresInAMatch, TheEnemyWearsRedAndARunPlaysAsItWasMade) {

@@ -1,0 +1,17 @@
+// A pale, see-through ball that is strongest at its rim.
+
+VARYING float vEdge;
+VARYING vec3 vPaint;
+
+#ifdef VERTEX
+void main() {
+    mat4x3 toWorld = ToWorld();
+    vec3 world = Place(toWorld);
+    vEdge = 1.0 - dot(NormalInWorld(toWorld, aNormal.xyz), normalize(uEye - world));
+    vPaint = aColor.rgb;
+}
+#else
+void main() {
+    oColor = vec4(vPaint, mix(0.4, 0.9, smoothstep(0.45, 0.6, vEdge)));
+}
+#endif
