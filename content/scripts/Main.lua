@@ -2,6 +2,7 @@
 
 local Events = require("core/Events")
 require("core/ClientCalls")
+require("match/Cameras")
 local Login = require("screens/Login")
 
 function Main()
