@@ -3,6 +3,7 @@
 #include "match/online/match_client.h"
 #include "match/result/result_record.h"
 #include "view/camera/camera_stage.h"
+#include "view/camera/lobby_show.h"
 #include "view/object/animation.h"
 
 namespace VoView {
@@ -94,6 +95,56 @@ TEST_F(ShowCamera, StaysIdleWithoutABestPlayerOrHisShow) {
         EXPECT_EQ(Lighting().has_value(), switchesLight) << nItemID;
     }
     EXPECT_THAT(log.Text(), testing::ContainsRegex("物品配置，物品ID为5999.*MVP信息配置，物品ID为901"));
+}
+
+struct DisplayedDummy final : IDisplayedHero {
+    SceneObject* Model() const override { return parent->Child(0); }
+    SceneObject* Parent() const override { return parent; }
+    void PlayerMVPAnimationWithID(uint32_t id, ESkinAnimType, bool) override { playing = std::to_string(id); }
+    void PlayAnimation(std::string_view name, ESkinAnimType, bool) override { playing = name; }
+    void SetAnimationSpeed(float value) override { speed = value; }
+
+    SceneObject* parent = nullptr;
+    std::string playing;
+    float speed = 1;
+};
+
+TEST_F(ShowCamera, BorrowsAHeroOnDisplayAndTheLightAndPutsThemBack) {
+    SceneObject& lobby = Make(R"(<Object>
+        <Object name="Light" position="1 2 3" rotation="40 0 0"/>
+        <Object name="Stand" position="7 0 0" scale="4"><Object rotation="0 180 0"/></Object>
+    </Object>)");
+    lobby.SetName("Scene");
+    const SceneObject& light = *lobby.Find("Light");
+    const auto hero = std::make_shared<DisplayedDummy>();
+    hero->parent = lobby.Find("Stand");
+    camera.mLens.fieldOfView = 50;
+
+    CameraPreviewMVP show;
+    EXPECT_FALSE(show.Init(camera, hero, 901, {}));
+    EXPECT_FALSE(show.Init(camera, nullptr, 900, {}));
+    ASSERT_TRUE(show.Init(camera, hero, 900, {0, 100, 0}));
+    show.OnStart();
+    AwaitShow();
+    Stage::Run(1);
+    EXPECT_EQ(hero->playing, "900");
+    EXPECT_THAT(hero->Model()->Position(), IsAbout(Vector3{0, 100, 0}));
+    EXPECT_THAT(hero->Model()->Scale(), IsAbout(Vector3{1, 1, 1}));
+    EXPECT_THAT(Position(), IsAbout(Vector3{0, 101, -8}));
+    EXPECT_THAT(light.Position(), IsAbout(Position()));
+    Cue(VoEventType::CameraMVPDone, SCameraEffectContext());
+    EXPECT_FLOAT_EQ(hero->speed, 0.1f);
+
+    show.OnEnd();
+    EXPECT_EQ(hero->playing, "Idle");
+    EXPECT_EQ(hero->speed, 1);
+    EXPECT_THAT(hero->Model()->Position(), IsAbout(Vector3{7, 0, 0}));
+    EXPECT_THAT(hero->Model()->Scale(), IsAbout(Vector3{4, 4, 4}));
+    EXPECT_THAT(Position(), IsAbout(Vector3{0, 1, 8}));
+    EXPECT_EQ(camera.mLens.fieldOfView, 50);
+    EXPECT_EQ(light.Parent(), &lobby);
+    EXPECT_THAT(light.Position(), IsAbout(Vector3{1, 2, 3}));
+    EXPECT_THAT(light.Euler(), IsAbout(Vector3{40, 0, 0}));
 }
 
 }  // namespace
