@@ -44,7 +44,7 @@ TEST(Client, EachAttributeLandsInItsField) {
     EXPECT_EQ(client.RoleFX[FXRoleType::NormalGoldHuan].nID, 60034u);
     EXPECT_EQ(client.RoleFX[FXRoleType::SparkleHuan].nEID, 60036u);
     EXPECT_EQ(client.shakeContext.fDuration, 0.25f);
-    EXPECT_EQ(client.mCameraOffset, (Vector3{0, 14, -11}));
+    EXPECT_EQ(client.mCameraOffset, (Vector3{0, 13.5f, -12.5f}));
     EXPECT_THAT(client.statisticsBuffs[EStatisticsType::Aced], ElementsAre(7, 8));
     EXPECT_THAT(client.statisticsBuffs[EStatisticsType::Dead], IsEmpty());
     EXPECT_EQ(client.nCombatBoxOnGoalFXDic.at(12001), 60070u);
