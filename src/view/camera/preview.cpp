@@ -5,6 +5,7 @@
 
 #include "base/log.h"
 #include "base/text/convert.h"
+#include "engine/scene/object.h"
 #include "scheme/manager.h"
 #include "view/camera/figures.h"
 

@@ -13,6 +13,8 @@
 #include "view/object/base.h"
 #include "view/object/camp.h"
 #include "view/scene/scene_view.h"
+#include "world/match_world.h"
+#include "world/object/obj.h"
 #include "world/object/registry.h"
 
 namespace VoView {
