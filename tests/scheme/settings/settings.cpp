@@ -72,7 +72,7 @@ TEST(Client, NamesWhatIsWrong) {
     } cases[] = {
         {R"(<ShootBallAngleDivide value="2"/>)", R"(<ShootBallAngleDivide value="0"/>)", "at least 1"},
         {R"(<MoveSpeed min="1000"/>)", R"(<MoveSpeed min="2000000000"/>)", "from 0 to 1000000"},
-        {R"(followSpeed="6")", "", "followSpeed"},
+        {R"(followSpeed="3.5")", "", "followSpeed"},
         {R"(<BulletTimeCD value="10000"/>)", "", "GlobalConfig/BulletTimeCD"},
         {R"(clear="3000")", R"(clear="soon")", "clear"},
         {"<AudioResID", "<Audio", "MainSceneAudio/AudioResID"},
