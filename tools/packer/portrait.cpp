@@ -2,7 +2,7 @@
 
 #include <stdexcept>
 
-#include "base/text/convert.h"
+#include "base/text/format.h"
 #include "engine/animation/animator.h"
 #include "engine/assets/settings.h"
 #include "engine/engine.h"

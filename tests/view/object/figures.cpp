@@ -6,7 +6,7 @@
 #include <map>
 #include <set>
 
-#include "base/text/convert.h"
+#include "base/text/format.h"
 #include "engine/animation/animator.h"
 #include "engine/render/graphics.h"
 #include "match/player_control.h"
