@@ -4,7 +4,7 @@
 local Cameras = {}
 
 -- After a goal the camera draws back from the scorer. The offsets are metres from him: up, and along the ground.
-local celebration = {from = Vector3(0, 1.7, 4.6), to = Vector3(0, 2.5, 6.4), seconds = 0.7}
+local celebration = {from = Vector3(0, 1.7, 4.6), to = Vector3(0, 2.9, 6.4), seconds = 0.7}
 
 -- Call it before the fly-through begins. Closing the scope frees the camera.
 function Cameras.Start(scope)
