@@ -4,6 +4,7 @@
 #include "app/startup/main_component.h"
 #include "app/startup/performance_test.h"
 #include "app/startup/resume_probe.h"
+#include "app/startup/tool_host.h"
 #include "app/version/version.h"
 #include "engine/engine.h"
 #include "media/kinds.h"
@@ -18,6 +19,7 @@ std::span<const VoEngine::ComponentKind> AppComponents() {
         COMPONENT_KIND(KyReconnect),
         COMPONENT_KIND(Main),
         COMPONENT_KIND(PerformanceTestMono),
+        COMPONENT_KIND(ToolHost),
         COMPONENT_KIND(Vantrix_BindCallBack),
         COMPONENT_KIND(Version),
     };

@@ -30,6 +30,11 @@ std::string DefaultDataFolder() {
     return std::string(home ? home : ".") + "/.local/share/yardball";
 }
 
+void RunTool(VoEngine::Window& window, const std::string& tool) {
+    const VoApp::Client client({BuiltInBundle(), GameFolder(), PersistentFolder(), "Tools/" + tool});
+    VoEngine::RunUntilQuit(window);
+}
+
 void PlayInWindow(VoEngine::Window& window) {
     std::optional<StandIn::Servers> servers;
     if (!IsFile(PersistentFolder() + "/ClientURL.xml")) {
@@ -40,14 +45,14 @@ void PlayInWindow(VoEngine::Window& window) {
     VoEngine::RunUntilQuit(window);
 }
 
-bool Play(const std::string& recordFile) {
+bool Play(const std::string& recordFile, const std::string& tool) {
     if (!recordFile.empty()) return PlayInTerminal(recordFile);
     const auto window = VoEngine::Window::Open("Yardball", 1280, 720);
     if (!window) {
         std::puts("No window can be opened here, so here is a recorded match instead.");
         return PlayInTerminal(RecordedMatch());
     }
-    PlayInWindow(*window);
+    tool.empty() ? PlayInWindow(*window) : RunTool(*window, tool);
     return true;
 }
 
@@ -56,17 +61,19 @@ bool Play(const std::string& recordFile) {
 // NOLINTNEXTLINE(bugprone-exception-escape): if even closing the log throws, nothing is left to do.
 int main(int argc, char** argv) try {
     std::string recordFile;
+    std::string tool;
     std::string dataFolder = DefaultDataFolder();
     CLI::App commandLine("Runs the game. A ClientURL.xml in the data folder sends it to other servers than its own.",
                          "./play");
     commandLine.add_option("FILE", recordFile, "A record file (.cr), to be played in the terminal as fast as it can");
     commandLine.add_option("--data", dataFolder, "The folder for this player's settings, updates, records and log")
         ->capture_default_str();
+    commandLine.add_option("--tool", tool, "Opens a developer's scene in place of the game: see docs/tools.md");
     CLI11_PARSE(commandLine, argc, argv);
 
     if (!MakeFolder(dataFolder)) throw std::runtime_error("The folder " + dataFolder + " can't be made.");
     SetPersistentFolder(std::filesystem::absolute(dataFolder));
-    const bool isPlayed = Play(recordFile);
+    const bool isPlayed = Play(recordFile, tool);
     if (TRACE::ErrorCount() > 0) std::fprintf(stderr, "Errors were logged: see %s/log.html\n", dataFolder.c_str());
     return isPlayed ? 0 : 1;
 } catch (const std::exception& error) {

@@ -3,6 +3,10 @@
 #include "ui/controls/drop_downs.h"
 #include "ui/controls/switch.h"
 #include "ui/controls/tab_buttons.h"
+#include "ui/devtools/camera_path_editor.h"
+#include "ui/devtools/code_generator.h"
+#include "ui/devtools/debug_overlays.h"
+#include "ui/devtools/test_scenes.h"
 #include "ui/hud/attack_button.h"
 #include "ui/hud/hp_bar.h"
 #include "ui/hud/move_stick.h"
@@ -49,6 +53,18 @@ std::span<const ComponentKind> UIComponents() {
         COMPONENT_KIND(KyTabButtonScale),
         COMPONENT_KIND(KyTabButtonText),
         COMPONENT_KIND(KyTabMenu),
+
+        // devtools
+        COMPONENT_KIND(CameraPathEditorMono),
+        COMPONENT_KIND(CameraPathInspector),
+        COMPONENT_KIND(KyControlInEditorMono),
+        COMPONENT_KIND(KyShowRaycastRect),
+        COMPONENT_KIND(MyAnimTest),
+        COMPONENT_KIND(RectTest),
+        COMPONENT_KIND(TestShootBall),
+        COMPONENT_KIND(TestUnload),
+        COMPONENT_KIND(TmpTestMono),
+        COMPONENT_KIND(UICodeNode),
 
         // hud
         COMPONENT_KIND(AlertCircle),

@@ -302,6 +302,7 @@ public:
     static void SetOutlineColor(VoEngine::Component& c, const Color& color);
     // Gives the corners of areaRoot to the shared materials of the renderers on fxRoot and below, as "_Area".
     static void SetFxCut(SceneObject& fxRoot, const SceneObject& areaRoot);
+    static void ShowDebugLog(bool bShow);  // with the lines that the log has now
     static void SetMeshImage(const SceneObject& ts, bool bEnabel);
     // Stores where ts is, for the FxGoldFly on go to fly to while it has no target object.
     static void SetFxMoveTarget(const SceneObject& go, const SceneObject& ts);

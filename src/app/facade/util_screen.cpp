@@ -17,6 +17,7 @@
 #include "engine/ui/controls/input_field.h"
 #include "engine/ui/controls/sliders.h"
 #include "engine/ui/text/outline.h"
+#include "ui/devtools/debug_overlays.h"
 #include "ui/pictures/effects_on_screens.h"
 #include "ui/pictures/polygon_image.h"
 #include "ui/widgets/animations.h"
@@ -168,6 +169,10 @@ void Util::SetOutlineColor(VoEngine::Component& c, const Color& color) {
 
 void Util::SetFxCut(SceneObject& fxRoot, const SceneObject& areaRoot) {
     VoUI::ParticleMask::Clip(fxRoot, RequiredRectangle(areaRoot));
+}
+
+void Util::ShowDebugLog(bool bShow) {
+    bShow ? VoUI::VoGUILogText::Show(GetLogFileText()) : VoUI::VoGUILogText::Hide();
 }
 
 void Util::SetMeshImage(const SceneObject& ts, bool bEnabel) {

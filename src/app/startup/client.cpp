@@ -35,8 +35,8 @@ Client::Client(const ClientPaths& paths) : m_engine(std::in_place) {
         throw std::runtime_error(paths.builtInBundle + " can't be read.");
     // The log isn't open yet. Unlike Load, FindAsset throws what is wrong with the scene.
     std::shared_ptr<Template> start;
-    m_engine->AssetSources().ForEach([&](AssetSource& builtIn) { start = builtIn.FindAsset<Template>("Scene/Start"); });
-    if (!start) throw std::runtime_error(paths.builtInBundle + " has no start scene.");
+    m_engine->AssetSources().ForEach([&](AssetSource& builtIn) { start = builtIn.FindAsset<Template>(paths.scene); });
+    if (!start) throw std::runtime_error("There is no scene " + paths.scene + ".");
     TheScene().Open(*start);
 }
 

@@ -9,8 +9,9 @@ namespace VoApp {
 
 struct ClientPaths {
     std::string builtInBundle;
-    std::string game;  // the packaged bundles lie in the folder of this name with "!assets" appended
-    std::string data;  // the persistent folder; it is made if it is missing
+    std::string game;                   // the packaged bundles lie in the folder of this name with "!assets" appended
+    std::string data;                   // the persistent folder; it is made if it is missing
+    std::string scene = "Scene/Start";  // among the built-in resources
 };
 
 // One run of the whole client: an Engine with the start scene in it. Whoever makes it runs the engine's frames. Once it

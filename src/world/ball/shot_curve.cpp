@@ -21,8 +21,8 @@ KyVector2 Turned(KyVector2 dir, int32_t angle) {
 
 }  // namespace
 
-std::optional<KyCircle> ShotCurve(const SScpClient& client, KyVector2 from, KyVector2 to, KyVector2 roleDir,
-                                  int32_t controlLength) {
+std::optional<KyVector2> ShotControlPoint(const SScpClient& client, KyVector2 from, KyVector2 to, KyVector2 roleDir,
+                                          int32_t controlLength) {
     constexpr int32_t leastTurn = 4000;
     if (client.nShootBallAngleDivide == 0) return std::nullopt;
     const KyVector2 aim = G::GetDir(from, to);
@@ -31,7 +31,14 @@ std::optional<KyCircle> ShotCurve(const SScpClient& client, KyVector2 from, KyVe
 
     const int32_t turn = std::min(offAim, client.nShootBallMaxAngle);
     const bool aimsLeft = MathUtil::multiply(from + roleDir * controlLength, to, from) > 0;
-    const KyVector2 through = from + Turned(aim, aimsLeft ? -turn : turn).normalized() * controlLength;
+    return from + Turned(aim, aimsLeft ? -turn : turn).normalized() * controlLength;
+}
+
+std::optional<KyCircle> ShotCurve(const SScpClient& client, KyVector2 from, KyVector2 to, KyVector2 roleDir,
+                                  int32_t controlLength) {
+    const std::optional<KyVector2> controlPoint = ShotControlPoint(client, from, to, roleDir, controlLength);
+    if (!controlPoint) return std::nullopt;
+    const KyVector2 through = *controlPoint;
 
     KyCircle curve;
     if (!curve.Init(from, to, through)) return std::nullopt;

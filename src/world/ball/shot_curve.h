@@ -12,5 +12,8 @@ namespace VoWorld {
 // the shot is straight, which it is also when he faces too far away.
 std::optional<KyCircle> ShotCurve(const SScpClient& client, KyVector2 from, KyVector2 to, KyVector2 roleDir,
                                   int32_t controlLength);
+// That point.
+std::optional<KyVector2> ShotControlPoint(const SScpClient& client, KyVector2 from, KyVector2 to, KyVector2 roleDir,
+                                          int32_t controlLength);
 
 }  // namespace VoWorld

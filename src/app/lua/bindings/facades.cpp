@@ -203,6 +203,7 @@ void BindUtil(Lua::Binder& binder) {
         .Add("UIGroupGray", &Util::UIGroupGray)
         .Add("BlackScreenEffect", &Util::BlackScreenEffect)
         .Add("SetOutlineColor", &Util::SetOutlineColor)
+        .Add("ShowDebugLog", &Util::ShowDebugLog)
         .Add("SetFxCut", &Util::SetFxCut)
         .Add("SetMeshImage", &Util::SetMeshImage)
         .Add("SetFxMoveTarget", &Util::SetFxMoveTarget)

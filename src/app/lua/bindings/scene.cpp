@@ -54,6 +54,9 @@ void BindSceneObject(Lua::Binder& binder) {
         .Add("MakeFirstSibling", &SceneObject::MakeFirstSibling)
         .Add("MakeLastSibling", &SceneObject::MakeLastSibling)
         .Add("Get", ComponentOf)
+        // These two are for the code that screen_code writes.
+        .Add("GetComponent", ComponentOf)
+        .Property("gameObject", [](SceneObject& object) { return &object; })
         .Add("Add", [](SceneObject& object, std::string_view name) { return &object.Add(ComponentFactory(name)); })
         .Add("KeepAcrossScenes", &SceneObject::KeepAcrossScenes)
         .Add("Destroy", &SceneObject::Destroy);

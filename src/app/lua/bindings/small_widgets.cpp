@@ -4,6 +4,7 @@
 #include "ui/controls/drop_downs.h"
 #include "ui/controls/switch.h"
 #include "ui/controls/tab_buttons.h"
+#include "ui/devtools/debug_overlays.h"
 #include "ui/pictures/effects_on_screens.h"
 #include "ui/pictures/picture_queue.h"
 #include "ui/text/rolling_number.h"
@@ -45,6 +46,10 @@ void BindChoices(Lua::Binder& binder) {
 
 void BindSmallWidgets(Lua::Binder& binder) {
     BindChoices(binder);
+    binder.Class<KyControlInEditorMono, Component>("KyControlInEditorMono")
+        .Add("OnResetMoveData", &KyControlInEditorMono::OnResetMoveData)
+        .Add("DragCallback", &KyControlInEditorMono::DragCallback)
+        .Add("DragEndCallback", &KyControlInEditorMono::DragEndCallback);
     binder.Class<KyRawImageLoadMono, Component>("KyRawImageLoadMono")
         .Add("LoadDoneCallback", &KyRawImageLoadMono::LoadDoneCallback)
         .WriteOnly("color", &KyRawImageLoadMono::SetColor)

@@ -9,8 +9,8 @@ namespace {
 constexpr std::string_view boundNames =
     "AlertManager BroadcastOptionType CameraCelebrate CameraCloseUp CameraFollow CameraMVP CameraPreview CanvasColor "
     "DragType EStatisticsType FxGoldFly HPBar HeroPubProp HeroRecommendChipInfo ItemType KyAttackScrollCircle "
-    "KyBlackBorderMono KyCameraShake KyChatScrollView KyChatViewItem KyContentSizeFitterHelp KyDropDown "
-    "KyDropDownControl KyFadeTransitionMono KyFileHelper.KyFileType KyItemIconMono KyJumpingNumberTextMono "
+    "KyBlackBorderMono KyCameraShake KyChatScrollView KyChatViewItem KyContentSizeFitterHelp KyControlInEditorMono "
+    "KyDropDown KyDropDownControl KyFadeTransitionMono KyFileHelper.KyFileType KyItemIconMono KyJumpingNumberTextMono "
     "KyMoveScrollCircle KyOnOffBtn KyRawImageLoadMono KyScrollDynamic KyScrollRound KyScrollView KySkillScrollCircle "
     "KySpriteAnimation KyTabButton KyTabButtonImage KyTabButtonText KyUIDepthMono KyUIShake KyUtil LuaEventDispatch "
     "MobAnalyEnum MobHelper NetUtil PlayerCombatInfos RankType RoleShaderType SBallShotContext SCRUser SCameraInfo "
@@ -36,8 +36,8 @@ constexpr std::string_view boundNames =
 
 // These come with the views of a match, its controls and the lobby. Move a name up when it is bound.
 constexpr std::string_view namesStillToBind =
-    "BallStateType BoxFxController CameraPreviewMVP CombineTexture ItemPlaneFX KyControlInEditorMono KyModelEventDrag "
-    "KyModelOnclick MainSceneController RoleBox TextureCamer";
+    "BallStateType BoxFxController CameraPreviewMVP CombineTexture ItemPlaneFX KyModelEventDrag KyModelOnclick "
+    "MainSceneController RoleBox TextureCamer";
 
 TEST(BoundNames, ResolveInAScript) {
     ScriptBench scripts;
