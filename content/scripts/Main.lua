@@ -4,6 +4,7 @@ local Events = require("core/Events")
 require("core/ClientCalls")
 require("match/Cameras")
 local Login = require("screens/Login")
+Match = require("match/Match") -- global, so that tests can run a match
 
 function Main()
     Events.Once(VoEventID.Scp, VoEventType.VersionLoadDone, function()

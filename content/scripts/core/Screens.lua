@@ -7,6 +7,9 @@ local Screens = {}
 
 local resourceIDs = {
     UILogin = 80005,
+    UIHud = 80021,
+    UIMatchLoading = 80022,
+    UIMatchResult = 80023,
 }
 
 local Screen = setmetatable({}, getmetatable(Events.Scope()))

@@ -15,13 +15,18 @@ float Pixels(float inside) {
     return inside / max(length(vec2(dFdx(inside), dFdy(inside))), 1e-7);
 }
 
+// The same for an edge and its mirror image, which lie where `inside` equals `aside` and its negative.
+float PixelsBetween(float inside, float aside) {
+    return min(Pixels(inside - aside), Pixels(inside + aside));
+}
+
 void main() {
     vec2 point = vInBeam.xy / vInBeam.w;
     float fade = 1.0;
 #ifdef STRIP
-    float along = point.y * 0.5 + 0.5, aside = abs(point.x), neck = 1.0 - _RealV;
-    float shaft = min(Pixels(_W - aside), Pixels(neck + _RealV * 0.3 - along));
-    float head = min(Pixels((1.0 - along) - aside * _RealV), Pixels(along - neck));
+    float along = point.y * 0.5 + 0.5, neck = 1.0 - _RealV;
+    float shaft = min(PixelsBetween(_W, point.x), Pixels(neck + _RealV * 0.3 - along));
+    float head = min(PixelsBetween(1.0 - along, point.x * _RealV), Pixels(along - neck));
     float inside = min(_RealV > 0.0 ? max(shaft, head) : shaft, Pixels(along));
     if (_ProgressMinV > 0.0) fade = smoothstep(0.3 * _ProgressMinV, _ProgressMinV, along);
 #else
@@ -29,7 +34,7 @@ void main() {
     float fromHole = Pixels(radius - hole), inside = Pixels(1.0 - radius);
     if (hole > 0.0) inside = min(inside, fromHole);
 #ifdef FAN
-    inside = min(inside, Pixels(dot(vec2(abs(point.x), point.y), _Direction32.xz)));
+    inside = min(inside, PixelsBetween(point.y * _Direction32.z, point.x * _Direction32.x));
 #endif
 #endif
     if (inside < 0.0 || abs(vInBeam.z) > vInBeam.w) discard;

@@ -30,6 +30,7 @@ void SetOptionTitles(DropDown& dropDown, const std::vector<std::string>& titles)
 void BindGraphics(Lua::Binder& binder) {
     binder.Class<Sprite>("Sprite");
     binder.Class<Texture>("Texture");
+    binder.Class<Canvas, Component>("Canvas");
     binder.Class<CanvasGroup, Component>("CanvasGroup")
         .Add("alpha", &CanvasGroup::mAlpha)
         .Add("blocksTouches", &CanvasGroup::mBlocksTouches);

@@ -1,0 +1,97 @@
+-- The screen over a running match. It decides which of its parts are shown in which phase; each has its own module.
+
+local BallArrow = require("match/hud/BallArrow")
+local Bars = require("match/hud/Bars")
+local Ending = require("match/hud/Ending")
+local Replay = require("match/hud/Replay")
+local Scoreboard = require("match/hud/Scoreboard")
+local Screens = require("core/Screens")
+local Skills = require("match/hud/Skills")
+local Steering = require("match/hud/Steering")
+local Texts = require("core/Texts")
+local Tips = require("match/hud/Tips")
+local Tutorial = require("match/hud/Tutorial")
+
+local Hud = {}
+
+local Phase = VoWorld.ECombatStateType
+local whistle = 13
+
+local function setUpMenu(screen, leave, beforeOpening)
+    local function toggle()
+        beforeOpening()
+        screen:Show("Menu", not screen:Find("Menu").active)
+    end
+    screen:OnClick("OpenMenu", toggle)
+    screen:OnClick("Menu/Message/Btn/Stay", toggle)
+    screen:OnClick("Menu/Message/Btn/Leave", leave)
+    screen:On("Frame", function()
+        if Input.KeyWentDown("Escape") and screen:Find("OpenMenu").active then toggle() end
+    end)
+end
+
+local function setUpKnockOut(screen, localID)
+    -- A player whose dog still stands steers it meanwhile, and keeps his view of the pitch.
+    screen:OnBus(VoEventID.Camera, VoEventType.SwitchDragScreen, function(drag) screen:Show("KnockedOut", drag.bStart) end)
+    screen:OnBus(VoEventID.ObjView, VoEventType.PlayerReviveCD, function(wait)
+        screen:SetText("KnockedOut/Time", Texts.Get("match_back_in", math.ceil(wait.nPlayerReviveCD / 1000)))
+    end, localID)
+end
+
+local function setUpCountdown(screen, tips, isCounted)
+    local seconds = ScpUtil.GetDungeonInfo(Util.GetDungeonGamePlayID()).nStartCD / 1000
+    local left, shown
+    screen:On("OnCombatStateEnter", function(phase)
+        left, shown = phase == Phase.StartCD and seconds, nil
+        if phase ~= Phase.Playing then return end
+        Util.PlayUIAudio(whistle)
+        tips.Banner(Texts.Get("tip_go"), 0.8)
+    end)
+    screen:On("Frame", function()
+        if not left or not isCounted then return end
+        local number = math.max(math.ceil(left), 1)
+        left = left - Time.deltaTime
+        if number ~= shown then tips.Banner(tostring(number), 1.5) end
+        shown = number
+    end)
+end
+
+local function setUp(screen, players, leave)
+    local control = VoWorld.PlayerControl.Instance
+    local isTutorial = control.IsGuide
+    local tips = Tips.Start(screen, players)
+    local replay = Replay.Start(screen)
+    Steering.Start(screen)
+    Skills.Start(screen, players)
+    Bars.Start(screen, players)
+    BallArrow.Start(screen)
+    Scoreboard.Start(screen, players)
+    Ending.Start(screen, players, tips)
+    if isTutorial then Tutorial.Start(screen, tips, leave) end
+    setUpMenu(screen, leave, replay.Resume)
+    setUpKnockOut(screen, control.mLocalID)
+    setUpCountdown(screen, tips, not isTutorial)
+
+    screen:On("OnCombatStateEnter", function(phase, status)
+        local isReplay = status == VoWorld.DungeonStatusID.Combat_Replay
+        local isInPlay = phase == Phase.StartCD or phase == Phase.Playing
+        screen:Show("Controls", isInPlay and not isReplay)
+        screen:Show("Bars", isInPlay)
+        screen:Show("Score", phase ~= Phase.Preview and not isTutorial)
+        screen:Show("Replay", isReplay and phase ~= Phase.End)
+        screen:Show("KnockedOut", false)
+        screen:Show("OpenMenu", true)
+        screen:SetText("Menu/Message/Text", Texts.Get(isReplay and "match_leave_replay" or "match_leave_text"))
+        if phase == Phase.End then Util.PlayUIAudio(whistle) end
+    end)
+end
+
+-- leave() ends the match. Returns the screen at once, and calls whenReady() when it listens to the match.
+function Hud.Open(players, leave, whenReady)
+    return Screens.Open("UIHud", function(screen)
+        setUp(screen, players, leave)
+        whenReady()
+    end)
+end
+
+return Hud

@@ -1,0 +1,32 @@
+-- The screen that shows both sides while a match loads. It closes when the fly-through begins.
+
+local Players = require("match/Players")
+local Screens = require("core/Screens")
+local Texts = require("core/Texts")
+
+local Loading = {}
+
+local function addCard(screen, player)
+    local card = Players.CopyFor(player.id, screen:Find(player.side .. "/Card"))
+    Players.ShowFace(card:Find("Hero"), player)
+    card:Find("Name"):Get("Text").text = player.name
+    card:Find("Role"):Get("Text").text = player.name ~= player.role.szName and player.role.szName or ""
+    local bar = card:Find("Progress"):Get("Image")
+    screen:On("Frame", function()
+        local entry = Util.GetMatchPlayer(player.id)
+        if entry then bar.amount = entry.bAI and 1 or entry.nProgress / 100 end
+    end)
+end
+
+function Loading.Open(players, whenShown)
+    return Screens.Open("UIMatchLoading", function(screen)
+        screen:SetText("Pitch", Texts.Get("scene_" .. Util.GetDungeonSceneID() .. "_name"))
+        local isTutorial = VoWorld.PlayerControl.Instance.IsGuide
+        screen:SetText("Aim", Texts.Get(isTutorial and "guide_4_title" or "match_goal_target", Util.GetScpSceneWinScore()))
+        for _, player in ipairs(players) do addCard(screen, player) end
+        screen:OnBus(VoEventID.Combat, VoEventType.CombatPreview, function() screen:Close() end)
+        whenShown()
+    end)
+end
+
+return Loading

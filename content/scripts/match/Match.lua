@@ -1,0 +1,62 @@
+-- Takes a match of any kind from its loading screen to its result. It never speaks to a server.
+
+local Cameras = require("match/Cameras")
+local Events = require("core/Events")
+local Hud = require("match/Hud")
+local Loading = require("match/Loading")
+local Players = require("match/Players")
+local Result = require("match/Result")
+
+local Match = {}
+
+local matchShadows = 0 -- a pose of the shadows' projector
+local shown = Events.Scope() -- all that belongs to the match or to its result
+
+-- Ends the match and all its screens at once. The whenOver of Match.Run is not called.
+function Match.Stop()
+    shown:Close()
+    Util.DungeonRelease()
+end
+
+-- Call it as soon as the match may load: when it has been made, or for an online one on (Clients, WaitStartLoad).
+-- whenOver() is called when the player has left the match or its result, and at once if there is no match.
+function Match.Run(whenOver)
+    shown:Close()
+    if not Util.IsInDungeon() then return whenOver() end
+    local players = Players.List()
+
+    local function leave()
+        Match.Stop()
+        whenOver()
+    end
+
+    local function showResult()
+        local record = Util.GetCurCombatInfos()
+        if not record then return leave() end
+        Match.Stop()
+        local screen = Result.Open(record, players, leave)
+        shown:AtClose(function() screen:Close() end)
+    end
+
+    shown:OnBus(VoEventID.Combat, VoEventType.CombatRelease, showResult)
+    -- Somebody else has released the match. The event may also be left over from the match before.
+    shown:OnBus(VoEventID.Combat, VoEventType.DungeonRelease, function()
+        if not Util.IsInDungeon() then showResult() end
+    end)
+    Cameras.Start(shown)
+    VoAtmosphere.Instance.mPosition = matchShadows
+    VoAtmosphere.Instance.mShadowOpen = Util.FXQualityGood
+
+    -- The HUD opens before the match loads, because it must hear of the hero's skills when he is made.
+    local loading
+    loading = Loading.Open(players, function()
+        local hud = Hud.Open(players, leave, function()
+            loading.object:MakeLastSibling()
+            Util.FireExecute(VoEventID.Clients, VoEventType.StartLoad, 0)
+        end)
+        shown:AtClose(function() hud:Close() end)
+    end)
+    shown:AtClose(function() loading:Close() end)
+end
+
+return Match

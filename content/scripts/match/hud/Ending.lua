@@ -1,0 +1,40 @@
+-- After the last whistle: the verdict, and the best player's name during his show, which the player may skip.
+
+local Players = require("match/Players")
+local Texts = require("core/Texts")
+
+local Ending = {}
+
+local function showBest(screen, players)
+    local best = Util.GetCombatMVPPlayer()
+    local player = best and Players.Find(players, best.nUserID)
+    screen:Show("LowBanner/Text", false)
+    screen:Show("Best", true)
+    screen:Show("Best/Plate", player ~= nil)
+    screen:SetText("Best/Plate/Name", player and player.name or "")
+    screen:SetText("Best/Plate/Deeds", player and Texts.Get("match_best_deeds", best:GetStatisticsValue(EStatisticsType.Score),
+        best:GetStatisticsValue(EStatisticsType.KillNum)) or "")
+end
+
+local function skip()
+    Util.FireExecute(VoEventID.Camera, VoEventType.JumpCombatMVP, 0)
+end
+
+function Ending.Start(screen, players, tips)
+    screen:On("OnCombatStateEnter", function(phase)
+        local record = phase == VoWorld.ECombatStateType.End and Util.GetCurCombatInfos()
+        if record then tips.LowBanner(Texts.Get(record.bWinTeam and "match_won" or "match_lost"), 7) end
+    end)
+    screen:OnBus(VoEventID.Combat, VoEventType.CombatOverPreview, function()
+        for _, part in ipairs({"Score", "OpenMenu", "Menu"}) do screen:Show(part, false) end
+    end)
+    screen:OnBus(VoEventID.Combat, VoEventType.CombatMVP, function()
+        showBest(screen, players)
+        screen:On("Frame", function()
+            if Input.KeyWentDown("Return") then skip() end
+        end)
+    end)
+    screen:OnClick("Best/Skip", skip)
+end
+
+return Ending

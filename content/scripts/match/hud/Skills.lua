@@ -1,0 +1,155 @@
+-- The four buttons: their icons and cooldowns, and casting by touch or key. While a button or its key is held the ground
+-- shows the aim, and letting go casts. The attack is the exception: it strikes at once, and again while it is held.
+
+local Aims = require("match/hud/Aims")
+
+local Skills = {}
+
+local SkillType = VoWorld.SkillType
+local buttons = {
+    [SkillType.Attack] = "Attack", [SkillType.ActorSkill] = "Skill", [SkillType.Ultimate] = "Ultimate", [SkillType.Shoot] = "Ball",
+}
+local leastDrag = 24 -- in canvas units; a shorter drag aims by itself
+local dimmed = 0.35
+
+local function control() return VoWorld.PlayerControl.Instance end
+
+local function canCast(skill)
+    return control():IsCooldDown(skill) and not control():CheckeSkillFlag(skill)
+end
+
+local function showAim(skill, aim)
+    local range = control():GetSkillRangeInfo(skill)
+    if range then AlertManager.Instance:ShowAlert(range, Aims.AsOffset(skill, aim), 0, true, false, 0) end
+end
+
+local function cast(skill, aim, heldSeconds)
+    control():Skill(skill, aim, heldSeconds or 0)
+end
+
+-- Most skills are cast when they are let go. One that lasts while it is held begins with the press instead.
+local function press(skill, aim)
+    if control():IsPressSkill(skill) then cast(skill, aim) end
+end
+
+local function letGo(skill, aim, heldSeconds)
+    AlertManager.Instance:HideAlert()
+    if control():IsPressSkill(skill) then return control():StopSkill(skill) end
+    if aim then cast(skill, aim, heldSeconds) end
+end
+
+local function setUpFace(screen, skill, button)
+    local face, icon = button:Find("Face"), button:Find("Icon"):Get("Image")
+    local charge, wait = button:Find("Charge"):Get("Image"), button:Find("Wait"):Get("Text")
+    if skill == SkillType.Ultimate then charge.amount = 0 end
+
+    screen:On("SkillIcon", function(rows)
+        local row = rows[skill + 1]
+        if row then icon.object:Get("KyItemIconMono"):SetIconWith(row.szIconName, row.nAtlasID) end
+    end)
+    -- For the ultimate these times are its energy.
+    screen:On("SkillCD", function(cooldown)
+        if cooldown.nSkillType ~= skill then return end
+        local left = cooldown.nCurCount > 0 and 0 or cooldown.nCoolTime - cooldown.nTimePass
+        charge.amount = left > 0 and cooldown.nTimePass / cooldown.nCoolTime or 1
+        wait.text = skill == SkillType.ActorSkill and left > 0 and tostring(math.ceil(left / 1000)) or ""
+    end)
+    screen:On("Frame", function()
+        local isUsable = canCast(skill)
+        face.active = isUsable
+        icon:SetAlpha(isUsable and 1 or dimmed)
+        charge:SetAlpha((isUsable or charge.amount < 1) and 1 or dimmed)
+    end)
+end
+
+local function setUpStick(screen, skill, stick)
+    local cancel = screen:Find("Controls/Cancel")
+    local usual, cancelling = screen:Get("Controls/Skills/Ball/Key", "Image").color, cancel:Get("Image").color
+    local isHeld = false
+
+    local function aimOf(offset)
+        return offset:Length() >= leastDrag and Aims.FromStick(skill, offset) or Aims.Automatic(skill, false)
+    end
+
+    AlertManager.Instance:SetColor(usual)
+    stick:SetCancelBtn(cancel, leastDrag)
+    stick.activeDetection = function() return canCast(skill) or isHeld and control():IsUseingSkill(skill) end
+    stick.CancelCallback = function(isOver) AlertManager.Instance:SetColor(isOver and cancelling or usual) end
+    stick.DragBeginCallback = function()
+        local range = control():GetSkillRangeInfo(skill)
+        stick.mSkillRangeType = range and range.nRangeType or VoWorld.SkillRangeType.None
+        isHeld = true
+        press(skill, Aims.Automatic(skill, true))
+    end
+    stick.LongPressCallback = function(offset)
+        if isHeld then showAim(skill, aimOf(offset)) end
+    end
+    stick.DragEndCallback = function(offset, isCancelled, heldSeconds)
+        if isHeld then letGo(skill, not isCancelled and aimOf(offset), heldSeconds) end
+        isHeld = false
+    end
+    -- The stick doesn't report an aim that ends because the ball is lost, or because play has stopped.
+    screen:On("Frame", function()
+        if isHeld and not (stick.object.activeInHierarchy and (canCast(skill) or control():IsUseingSkill(skill))) then
+            isHeld = false
+            letGo(skill)
+        end
+    end)
+end
+
+-- aimOf(skill, isFresh) chooses the aim.
+local function setUpKey(screen, skill, key, aimOf)
+    local controls = screen:Find("Controls")
+    local isHeld = false
+    screen:On("Frame", function()
+        if not isHeld and not Input.KeyWentDown(key) then return end
+        local isUsable = controls.active and (canCast(skill) or isHeld and control():IsUseingSkill(skill))
+        if isUsable and not isHeld then
+            isHeld = true
+            press(skill, aimOf(skill, true))
+        end
+        if not isHeld then return end
+        if isUsable and Input.IsKeyHeld(key) then return showAim(skill, aimOf(skill, false)) end
+        isHeld = false
+        letGo(skill, isUsable and aimOf(skill, false))
+    end)
+end
+
+local function setUpAttack(screen, object)
+    local function strike()
+        if object.activeInHierarchy and canCast(SkillType.Attack) and not control():IsUseingSkill(SkillType.Attack) then
+            cast(SkillType.Attack, Aims.Automatic(SkillType.Attack, true))
+        end
+    end
+    local button = KyAttackScrollCircle.Get(object, true)
+    button.OnTouchBegin = strike
+    button.OnTouching = strike
+
+    -- Online a strike comes back only after some frames, so a held key repeats no faster than the button.
+    local repeatSeconds, nextStrike = 0.2, 0
+    screen:On("Frame", function()
+        if not Input.KeyWentDown("J") and not (Input.IsKeyHeld("J") and Time.time >= nextStrike) then return end
+        nextStrike = Time.time + repeatSeconds
+        strike()
+    end)
+end
+
+function Skills.Start(screen, players)
+    AlertManager.Instance:Init()
+    screen:AtClose(function() AlertManager.Instance:Release() end)
+    for skill, name in pairs(buttons) do
+        local button = screen:Find("Controls/Skills/" .. name)
+        setUpFace(screen, skill, button)
+        if skill == SkillType.Attack then
+            setUpAttack(screen, button)
+        else
+            setUpStick(screen, skill, button:Get("KySkillScrollCircle"))
+        end
+    end
+    setUpKey(screen, SkillType.ActorSkill, "K", Aims.Automatic)
+    setUpKey(screen, SkillType.Ultimate, "L", Aims.Automatic)
+    setUpKey(screen, SkillType.Shoot, "Space", Aims.Shot)
+    setUpKey(screen, SkillType.Shoot, "E", function(skill) return Aims.Pass(skill, players) end)
+end
+
+return Skills

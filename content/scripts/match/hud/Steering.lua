@@ -1,0 +1,42 @@
+-- Runs the hero by the stick, or else by the keys. PlayerControl is told only when the direction changes.
+
+local Steering = {}
+
+local keys = {
+    W = Vector2(0, 1), A = Vector2(-1, 0), S = Vector2(0, -1), D = Vector2(1, 0),
+    Up = Vector2(0, 1), Left = Vector2(-1, 0), Down = Vector2(0, -1), Right = Vector2(1, 0),
+}
+local leastPush = 8 -- in canvas units
+local leastTurn = 0.03 -- about two degrees
+
+local function keyDirection()
+    local sum = Vector2()
+    for key, direction in pairs(keys) do
+        if Input.IsKeyHeld(key) then sum = sum + direction end
+    end
+    return sum:Length() > 0 and sum:Normalized() or nil
+end
+
+function Steering.Start(screen)
+    local control = VoWorld.PlayerControl.Instance
+    local stick = screen:Get("Controls/Move/Area/Stick", "KyMoveScrollCircle")
+    local pushed, sent -- directions, or nil
+    local mustRepeat = false
+
+    stick.DragCallback = function(offset) pushed = offset:Length() > leastPush and offset:Normalized() or nil end
+    stick.DragEndCallback = function() pushed = nil end
+    -- The hero has stopped by himself, as at a kick-off or after some skills.
+    screen:On("ResetMoveData", function() mustRepeat = true end)
+
+    screen:On("Frame", function()
+        local wanted = stick.object.activeInHierarchy and (pushed or keyDirection())
+        if not wanted then
+            if sent then control:StopMove() end
+            sent = nil
+        elseif mustRepeat or not sent or (wanted - sent):Length() > leastTurn then
+            sent, mustRepeat = wanted, not control:Move(Vector3(wanted.x, 0, wanted.y))
+        end
+    end)
+end
+
+return Steering

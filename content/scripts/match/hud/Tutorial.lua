@@ -1,0 +1,71 @@
+-- Leads through the tutorial. Each row of GuideSteps.csv from firstRow on has a step's text and the event that ends it.
+-- The last row has no step in the match, and only takes its time.
+
+local Texts = require("core/Texts")
+
+local Tutorial = {}
+
+local firstRow = 41
+local cheer = 41
+local pauseSeconds = 0.9 -- to see what one has done
+local stepsAboutTheBall = {GuideBallKeep = true, GuideCelebrate = true}
+
+local function readRows()
+    local rows = {}
+    repeat
+        rows[#rows + 1] = ScpUtil.GetGuideStepData(firstRow + #rows)
+    until rows[#rows].bTimeOverDoNext
+    return rows
+end
+
+-- The event's name, and the player whose it must be: nil for anybody.
+local function goalOf(row)
+    local name, player = row.szTargetEvent:match("^(%a+);?(%d*)$")
+    return name, player == "0" and VoWorld.PlayerControl.Instance.mLocalID or tonumber(player)
+end
+
+function Tutorial.Start(screen, tips, whenDone)
+    local rows = readRows()
+    local step, isUnderWay = 1, false
+
+    local function showText()
+        local title = Texts.Get(rows[step].szTitle)
+        screen:Show("Lesson", true)
+        screen:SetText("Lesson/Step", step < #rows and Texts.Get("match_step", title, step, #rows - 1) or title)
+        screen:SetText("Lesson/Text", Texts.Get(rows[step].szDesc))
+    end
+
+    local function goOn()
+        step = step + 1
+        showText()
+        if step < #rows then return Util.SetDungeonGuideInfo(tonumber(rows[step].szEffectParam)) end
+        screen:After(rows[step].nDescFadeOutTime, whenDone)
+    end
+
+    -- The arrow leads to the team-mate who is to get the ball, or else to the ball and then to the goal.
+    local function showWay()
+        local name, player = goalOf(rows[step])
+        local isPass = player and player ~= VoWorld.PlayerControl.Instance.mLocalID
+        if stepsAboutTheBall[name] then Util.ShowWaypoint(true, isPass and player or -1) end
+    end
+
+    screen:On("OnCombatStateEnter", function(phase)
+        if phase == VoWorld.ECombatStateType.StartCD then showText() end
+        if phase ~= VoWorld.ECombatStateType.Playing or step == #rows then return end
+        isUnderWay = true
+        showWay()
+    end)
+    for _, name in ipairs({"GuideMoveToWaypoint", "GuideBallKeep", "GuideUseSkill", "GuideCelebrate"}) do
+        screen:OnBus(VoEventID.Guide, VoEventType[name], function(_, source)
+            local awaited, player = goalOf(rows[step])
+            if not isUnderWay or name ~= awaited or source ~= (player or source) then return end
+            isUnderWay = false
+            Util.ShowWaypoint(false, -1)
+            Util.PlayUIAudio(cheer)
+            if name ~= "GuideCelebrate" then tips.Banner(Texts.Get("match_step_done"), pauseSeconds) end
+            screen:After(pauseSeconds, goOn)
+        end)
+    end
+end
+
+return Tutorial
