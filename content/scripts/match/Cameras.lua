@@ -4,7 +4,8 @@
 local Cameras = {}
 
 -- After a goal the camera draws back from the scorer. The offsets are metres from him: up, and along the ground.
-local celebration = {from = Vector3(0, 1.7, 4.6), to = Vector3(0, 2.9, 6.4), seconds = 0.7}
+-- The camera is high enough to look over a hero who stands in front of the scorer.
+local celebration = {from = Vector3(0, 3.6, 5), to = Vector3(0, 4.6, 6.8), seconds = 0.7}
 
 -- Call it before the fly-through begins. Closing the scope frees the camera.
 function Cameras.Start(scope)
