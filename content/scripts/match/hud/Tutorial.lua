@@ -55,16 +55,16 @@ function Tutorial.Start(screen, tips, whenDone)
         isUnderWay = true
         showWay()
     end)
-    for _, name in ipairs({"GuideMoveToWaypoint", "GuideBallKeep", "GuideUseSkill", "GuideCelebrate"}) do
-        screen:OnBus(VoEventID.Guide, VoEventType[name], function(_, source)
-            local awaited, player = goalOf(rows[step])
-            if not isUnderWay or name ~= awaited or source ~= (player or source) then return end
+    for index = 1, #rows - 1 do
+        local name, player = goalOf(rows[index])
+        screen:OnBus(VoEventID.Guide, VoEventType[name], function()
+            if step ~= index or not isUnderWay then return end
             isUnderWay = false
             Util.ShowWaypoint(false, -1)
             Util.PlayUIAudio(cheer)
             if name ~= "GuideCelebrate" then tips.Banner(Texts.Get("match_step_done"), pauseSeconds) end
             screen:After(pauseSeconds, goOn)
-        end)
+        end, player)
     end
 end
 
