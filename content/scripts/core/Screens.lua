@@ -31,8 +31,13 @@ function Screen:SetText(path, text)
     self:Get(path, "Text").text = text
 end
 
+local click = 50 -- a row of Audio.csv
+
 function Screen:OnClick(path, call)
-    self:Get(path, "Button"):OnClick(call)
+    self:Get(path, "Button"):OnClick(function(...)
+        Util.PlayUIAudio(click)
+        call(...)
+    end)
 end
 
 -- Returns the screen at once, and calls whenShown(screen) when it has loaded, unless it is closed before that.

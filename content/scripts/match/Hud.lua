@@ -16,6 +16,7 @@ local Hud = {}
 
 local Phase = VoWorld.ECombatStateType
 local whistle = 13
+local countdownBeep = 101
 
 local function setUpMenu(screen, leave, beforeOpening)
     local function toggle()
@@ -51,7 +52,9 @@ local function setUpCountdown(screen, tips, isCounted)
         if not left or not isCounted then return end
         local number = math.max(math.ceil(left), 1)
         left = left - Time.deltaTime
-        if number ~= shown then tips.Banner(tostring(number), 1.5) end
+        if number == shown then return end
+        tips.Banner(tostring(number), 1.5)
+        Util.TipsAudioPlay(countdownBeep)
         shown = number
     end)
 end

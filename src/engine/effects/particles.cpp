@@ -41,6 +41,7 @@ void Particles::Declare(Settings& settings) {
     settings.Add("spin", m_spin);
     settings.Add("color", mStartColor);
     settings.Add("secondColor", m_secondColor);
+    settings.Add("followsColor", m_followsColor);
     settings.Add("colors", m_colors);
     settings.Add("facing", m_facing);
     settings.Add("stretch", m_stretch);
@@ -149,7 +150,8 @@ void Particles::Complete(const View& view, Draw draw, DrawList& draws) {
 void Particles::AddSquare(const Particle& particle, const View& view, float scale) {
     const float share = particle.age / particle.life;
     const float half = particle.size * Along(m_sizes, share, 1.f) * scale / 2;
-    const Pixel color = Pixel::Of(particle.color * Along(m_colors, share, Color{1, 1, 1, 1}));
+    const Color own = m_followsColor ? mStartColor : particle.color;
+    const Pixel color = Pixel::Of(own * Along(m_colors, share, Color{1, 1, 1, 1}));
     const Vector3 center = m_isInWorld ? particle.position : Object().ToWorld(particle.position);
 
     const bool isFlat = m_facing == ParticleFacing::Up;

@@ -23,10 +23,11 @@ enum class ParticleFacing { Camera, Up, Flight };  // Flight: as Camera, but dra
 //
 // After `delay` it sends `burst` at once and then `rate` a second for `duration`; with loops="true" over and over. Two
 // numbers are a range to draw from. "colors" and "sizes" are spread evenly over a particle's life, and multiply its
-// own. With inWorld="true" particles stay behind when the object moves.
+// own. With inWorld="true" particles stay behind when the object moves. With followsColor="true" a change of
+// mStartColor also reaches those that are out already.
 //
 // Settings: those of Renderer, and delay, duration, loops, burst, rate, emitter, radius, spread, box, inWorld, life,
-// speed, gravity, drag, size, sizes, angle, spin, color, secondColor, colors, facing, stretch.
+// speed, gravity, drag, size, sizes, angle, spin, color, secondColor, followsColor, colors, facing, stretch.
 class Particles final : public Renderer {
 public:
     static constexpr size_t particleLimit = 2000;
@@ -77,6 +78,7 @@ private:
     Vector2 m_angle;
     Vector2 m_spin;
     std::optional<Color> m_secondColor;  // each particle gets a blend of it and the start colour
+    bool m_followsColor = false;
     std::vector<Color> m_colors;
     ParticleFacing m_facing = ParticleFacing::Camera;
     float m_stretch = 0.05f;  // seconds of flight

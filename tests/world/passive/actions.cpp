@@ -258,7 +258,7 @@ const std::string waterGauge =
     "type:11;maxWater:100;initWater:25;intervale:120;reconver:25;damagePercent:50;damageConverWaterPercent:20";
 
 TEST(PassiveWater, ProtectsUntilItIsFull) {
-    PassiveBench match(WhileHidden(waterGauge + ";beHitFXID:3"));
+    PassiveBench match(WhileHidden(waterGauge + ";beHitFXID:1"));
     match.Restart();
     const auto hit = [&match](int32_t nDamage) {
         const int32_t before = match.Get(ObjPropID::HP);
@@ -271,7 +271,7 @@ TEST(PassiveWater, ProtectsUntilItIsFull) {
     EXPECT_EQ(hit(40), std::pair(40, 100));
     EXPECT_EQ(match.mViews.Count(VoEventID::ObjView, VoEventType::ObjFX, &match.hero), 4u);
     const auto& effect = *match.mViews.Last<ObjCommandFX>(VoEventID::ObjView, VoEventType::ObjFX);
-    EXPECT_EQ(std::tuple(effect.bIsCreate, effect.nResID, effect.nEResID), std::tuple(true, 61003u, 61053u));
+    EXPECT_EQ(std::tuple(effect.bIsCreate, effect.nResID, effect.nEResID), std::tuple(true, 61001u, 61051u));
     match.Restart();
     EXPECT_EQ(hit(50'000'000), std::pair(1539, 100)) << "all that he has left";
 }

@@ -5,6 +5,8 @@ local Texts = require("core/Texts")
 
 local Ending = {}
 
+local wonTune, lostTune = 107, 108 -- rows of Audio.csv
+
 local function showBest(screen, players)
     local best = Util.GetCombatMVPPlayer()
     local player = best and Players.Find(players, best.nUserID)
@@ -23,7 +25,9 @@ end
 function Ending.Start(screen, players, tips)
     screen:On("OnCombatStateEnter", function(phase)
         local record = phase == VoWorld.ECombatStateType.End and Util.GetCurCombatInfos()
-        if record then tips.LowBanner(Texts.Get(record.bWinTeam and "match_won" or "match_lost"), 7) end
+        if not record then return end
+        tips.LowBanner(Texts.Get(record.bWinTeam and "match_won" or "match_lost"), 7)
+        Util.TipsAudioPlay(record.bWinTeam and wonTune or lostTune)
     end)
     screen:OnBus(VoEventID.Combat, VoEventType.CombatOverPreview, function()
         for _, part in ipairs({"Score", "OpenMenu", "Menu"}) do screen:Show(part, false) end

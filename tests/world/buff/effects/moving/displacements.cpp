@@ -116,7 +116,7 @@ TEST(WaterColumnBuff, HealsMatesAndPushesWetEnemies) {
     const auto effect = [&](const Obj& obj) {
         return match.mViews.Last<ObjCommandFX>(VoEventID::ObjView, VoEventType::ObjFX, &obj)->nResID;
     };
-    EXPECT_EQ(effect(match.enemy), 61003);
+    EXPECT_EQ(effect(match.enemy), 60121);
     EXPECT_EQ(effect(inBeam), 61011);
     EXPECT_FALSE(prop.HasFlag(ObjFlagID::CantRotate));
     EXPECT_EQ(prop.Get(ObjPropID::MoveSpeed), 5000);
