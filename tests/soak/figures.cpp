@@ -4,10 +4,12 @@
 
 #include <algorithm>
 #include <map>
+#include <set>
 #include <string>
 #include <tuple>
 #include <utility>
 
+#include "scheme/play/roles.h"
 #include "scheme/play/skills.h"
 #include "support/game_tables.h"
 
@@ -97,7 +99,6 @@ void PrintHeroes(const Reports& reports) {
 // How often each skill of the game was cast.
 std::map<uint32_t, uint32_t> CountCasts(const Reports& reports) {
     std::map<uint32_t, uint32_t> counts;
-    const GameTables tables;
     for (const SScpSkill& skill : Scp<SchemeSkill>().m_DataList)
         counts[skill.nID] = 0;
     for (const MatchReport& report : reports)
@@ -121,6 +122,25 @@ void PrintAim(bool isMet, const char* szAim, const std::string& finding) {
     fmt::print("{:7}{}: {}\n", isMet ? "met" : "MISSED", szAim, finding);
 }
 
+// A player's pass button goes to the follower that he steers, but a tree's pass always goes to the hero himself.
+std::set<uint32_t> PassesOfFollowers() {
+    std::set<uint32_t> ids;
+    for (const SScpRole* hero : Scp<SchemeRole>().GetAll(true))
+        if (const SScpRole* follower = Scp<SchemeRole>().Get(hero->nFollowID)) ids.insert(follower->nShootID);
+    return ids;
+}
+
+void PrintAimOfCasts(const std::map<uint32_t, uint32_t>& casts) {
+    const std::set<uint32_t> passes = PassesOfFollowers();
+    std::string missed;
+    std::string forPlayers;
+    for (const auto& [nSkillID, count] : casts)
+        if (count == 0) (passes.contains(nSkillID) ? forPlayers : missed) += fmt::format(" {}", nSkillID);
+    std::string finding = missed.empty() ? "all" : "all but" + missed;
+    if (!forPlayers.empty()) finding += "; only a player can cast a follower's pass:" + forPlayers;
+    PrintAim(missed.empty(), "every skill that a tree can cast is cast", finding);
+}
+
 void PrintAims(const Reports& reports, const std::map<uint32_t, uint32_t>& casts) {
     fmt::print("\n");
     const double ended = Percent(reports, &MatchReport::hasEnded);
@@ -131,10 +151,7 @@ void PrintAims(const Reports& reports, const std::map<uint32_t, uint32_t>& casts
     const double home = HomeWins(mirrored);
     PrintAim(home >= 40 && home <= 60, "each side wins 40 to 60 % of mirrored line-ups",
              fmt::format("the home side wins {:.1f} % of {}", home, mirrored.size()));
-    std::string neverCast;
-    for (const auto& [nSkillID, count] : casts)
-        if (count == 0) neverCast += fmt::format(" {}", nSkillID);
-    PrintAim(neverCast.empty(), "every skill is cast", neverCast.empty() ? "all" : "all but" + neverCast);
+    PrintAimOfCasts(casts);
     const MatchReport& idlest = LongestUnclaimed(reports);
     PrintAim(idlest.nLongestUnclaimed < 15000, "the ball never lies unclaimed for 15 s",
              fmt::format("{:.1f} s with seed {}", idlest.nLongestUnclaimed / 1000.0, idlest.nSeed));
@@ -149,6 +166,7 @@ void PrintFigures(const Reports& reports) {
     if (full.empty()) return;
     fmt::print("\nIn the {} three-a-side matches with the game's own kits, for each match:\n", full.size());
     PrintHeroes(full);
+    const GameTables tables;
     const std::map<uint32_t, uint32_t> casts = CountCasts(full);
     PrintCasts(casts);
     PrintAims(full, casts);

@@ -192,6 +192,16 @@ const KitCase kitCases[] = {
          m.Tick(4);
          EXPECT_FALSE(m.Is(dog, ObjFlagID::DogControl) || m.Is(m.hero, ObjFlagID::DogControl));
      }},
+    {Rufus, "his pass button makes the dog that he steers pass",
+     [](KitBench& m) {
+         const Obj& dog = m.Follower(m.hero);
+         const Obj& ball = m.BallFor(m.hero);
+         m.Use(ownSkill, 20);
+         EXPECT_EQ(ball.mComBall->mHolder, &dog);
+         m.Cast(m.hero, SkillType::Shoot, left, 7000);
+         EXPECT_TRUE(m.TickUntil([&] { return ball.mComBall->mHolder == nullptr; }, 10));
+         EXPECT_TRUE(m.TickUntil([&] { return m.Ahead(ball) < m.Ahead(dog) - 2000; }, 20));
+     }},
     {Rufus, "the dog's Pounce ends at the first enemy and slows him",
      [](KitBench& m) {
          Obj& dog = m.Follower(m.hero, ObjComType::Follow);
