@@ -13,14 +13,11 @@
 #include "engine/ui/controls/input_field.h"
 #include "support/engine/near.h"
 #include "support/engine/stage.h"
+#include "xdotool.h"
 
 namespace {
 
 using namespace VoEngine;
-
-void Xdotool(const std::string& arguments) {
-    EXPECT_EQ(std::system(("xdotool " + arguments).c_str()), 0) << arguments;
-}
 
 // What the display shows, not what the engine thinks that it has drawn. The window lies at its top left.
 Pixel OnDisplay(int x, int y) {
@@ -56,14 +53,6 @@ Task PlayAndQuit(const int* clicks, const InputField* field) {
     SDL_Event quit{.type = SDL_QUIT};
     SDL_PushEvent(&quit);
 }
-
-class Deadline : public Component {
-    void OnFrame() override {
-        if (FrameTime::realtimeSinceStartup < 120) return;
-        ADD_FAILURE() << "what the player did never arrived";
-        Engine::Instance().Quit();
-    }
-};
 
 TEST(ARealWindow, ShowsTheFramesAndBringsThePlayersInput) {
     const std::unique_ptr<Window> window = Window::Open("Yard", 320, 240);

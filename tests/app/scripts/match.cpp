@@ -1,0 +1,203 @@
+// The scripts and screens of a match, played as a person would.
+
+#include <gmock/gmock.h>
+
+#include "app/facade/util.h"
+#include "platform/files.h"
+#include "base/settings.h"
+#include "engine/sound/mixer.h"
+#include "game_folder.h"
+#include "match/manager.h"
+#include "support/app/played_match.h"
+#include "support/engine/ears.h"
+#include "support/engine/player_input.h"
+#include "world/object/property.h"
+#include "world/object/registry.h"
+
+namespace {
+
+using namespace VoEngine;
+using VoWorld::DungeonManager;
+using VoWorld::PlayerControl;
+
+struct MatchScripts : testing::Test {
+    void TearDown() override { EXPECT_EQ(game.Errors(), ""); }
+
+    void Touch(SDL_EventType type, int finger, const std::string& control, Vector2 share = {0.5f, 0.5f}) {
+        PlayerInput::Finger(type, finger, PlayerInput::PointOn(*game.Shown("UIHud/Controls/" + control), share));
+        game.Frames();
+    }
+    void HoldUntil(SDL_Scancode key, const std::function<bool()>& isReached) {
+        PlayerInput::PressKey(key);
+        game.Await(SDL_GetScancodeName(key), isReached);
+        PlayerInput::ReleaseKey(key);
+        game.Frames();
+    }
+    // The loudest sample of that time.
+    int Listen(double seconds) {
+        int peak = 0;
+        for (; seconds > 0; seconds -= WholeClient::frameLength) {
+            game.Frames();
+            peak = std::max(peak, SoundPeak(TheMixer().Record(WholeClient::frameLength)));
+        }
+        return peak;
+    }
+    static bool HasBall() { return PlayerControl::Instance().HoldBoll(); }
+
+    PlayedMatch game;
+};
+
+struct MatchScriptsOnASide : MatchScripts, testing::WithParamInterface<bool> {};
+INSTANTIATE_TEST_SUITE_P(HomeAndAway, MatchScriptsOnASide, testing::Bool());
+
+// On both sides the enemy stands to the right on the screen.
+TEST_P(MatchScriptsOnASide, AFingerOnTheSkillStickEndsInAHitThatIsSeenAndHeard) {
+    constexpr uint32_t iris = 2;
+    VoApp::Util::SetMusiceAudioVolume(0);
+    TheMixer().Record(0);
+    game.MakePractice(iris, GetParam());
+    game.KickOff();
+    EXPECT_EQ(game.TextAt("UIHud/Bars/1/Name"), "Iris");
+    Touch(SDL_FINGERDOWN, 0, "Move/Area/Stick");
+    Touch(SDL_FINGERMOTION, 0, "Move/Area/Stick", {0.8f, 0.5f});
+    game.Await("the run", [] { return std::abs(PlayedMatch::HeroPosition().x - 18) < 2; });
+    Touch(SDL_FINGERUP, 0, "Move/Area/Stick");
+    EXPECT_NE(game.TextAt("UIHud/Controls/Skills/Skill/Wait"), "");
+    Listen(9);
+    const int quiet = Listen(0.5);
+    const Rectangle& health = *game.Shown("UIHud/Bars/1/HPBarList")->GetRectangle();
+
+    const auto shoot = [this](const std::string& control, Vector2 share) {
+        Touch(SDL_FINGERDOWN, 1, "Skills/Skill");
+        Touch(SDL_FINGERMOTION, 1, "Skills/Skill", {0.2f, 0.5f});
+        Touch(SDL_FINGERMOTION, 1, control, share);
+        Touch(SDL_FINGERUP, 1, control, share);
+    };
+
+    shoot("Skills/Skill", {0.5f, 1.5f});  // past the enemy
+    game.Run(0.5);
+    EXPECT_EQ(game.TextAt("UIHud/Controls/Skills/Skill/Wait"), "9");
+    Listen(9);
+    shoot("Cancel", {0.5f, 0.5f});
+    Listen(0.5);
+    EXPECT_EQ(game.TextAt("UIHud/Controls/Skills/Skill/Wait"), "");
+    EXPECT_EQ(health.Size().x, 160);
+
+    shoot("Skills/Skill", {1.5f, 0.5f});
+    EXPECT_GT(Listen(2), quiet + 1000);
+    const VoWorld::Obj& enemy = *DungeonManager::Instance().mCurDungeon->mObjManager->Get(1);
+    EXPECT_LT(enemy.mComProp->GetHPPercent(), 95);
+    EXPECT_NEAR(health.Size().x / 1.6, enemy.mComProp->GetHPPercent(), 1);
+
+    const Picture picture = game.Photograph(GetParam() ? "hit_away" : "hit_home");
+    const auto redAt = [&](float share) {
+        const Vector2 point = PlayerInput::PointOn(*game.Shown("UIHud/Bars/1"), {share, 0.5f});
+        return picture.At(static_cast<int>(point.x), static_cast<int>(point.y)).r;
+    };
+    EXPECT_GT(redAt(0.08f), 200);
+    EXPECT_LT(redAt(0.97f), 80);
+}
+
+TEST_F(MatchScripts, TheTutorialIsPlayedToItsEndByKeys) {
+    VoBase::GlobalConfig::Instance().UseAI = true;
+    const auto isAt = [this](int step) {
+        return game.TextAt("UIHud/Lesson/Step") == Format("Training · {0} of 6", step);
+    };
+    const auto awaitStep = [&](int step) {
+        game.Await(Format("step {0}", step), [&] { return isAt(step); });
+        game.Await("the pause", [this] { return !game.Shown("UIHud/Banner"); });
+        game.AwaitShown("UIHud/Banner");
+    };
+    const auto hero = PlayedMatch::HeroPosition;
+    const auto scoreBelowTheFence = [&] {
+        HoldUntil(SDL_SCANCODE_S, [&] { return hero().z < 6; });
+        HoldUntil(SDL_SCANCODE_D, [&] { return hero().x > 31; });
+        game.Press("Space");
+    };
+    game.Do("Util.CreateGuideDungeon()");
+    game.KickOff();
+    HoldUntil(SDL_SCANCODE_RIGHT, [&] { return isAt(2); });
+    awaitStep(2);
+    HoldUntil(SDL_SCANCODE_W, [&] { return hero().z > 17; });
+    HoldUntil(SDL_SCANCODE_D, [&] { return hero().x > 22.8; });
+    HoldUntil(SDL_SCANCODE_S, HasBall);
+    awaitStep(3);
+    game.Press("E");
+    awaitStep(4);
+    scoreBelowTheFence();
+    awaitStep(5);
+    game.Press("J");
+    awaitStep(6);
+    for (int frame = 0; frame < 900 && !HasBall(); ++frame) {
+        const Vector3 way = PlayedMatch::BallPosition() - hero();
+        PlayerControl::Instance().Move(Normalized(Vector3{way.x, 0, way.z}));
+        game.Frames();
+    }
+    scoreBelowTheFence();
+    game.Await("the end", [this] { return game.TimesOver() == 1; });
+    EXPECT_FALSE(game.Shown("UIHud") || VoApp::Util::IsInDungeon());
+}
+
+TEST_F(MatchScripts, AMatchEndsWithTheBestPlayerAndTheResult) {
+    game.MakePractice(1);
+    game.KickOff();
+    for (const char* score : {"1", "2", "3"}) {
+        game.Await(
+            "the kick-off", [this] { return game.Shown("UIHud/Banner") && game.TextAt("UIHud/Banner/Text") == "Go!"; },
+            15);
+        HoldUntil(SDL_SCANCODE_D, HasBall);
+        HoldUntil(SDL_SCANCODE_S, [] { return PlayedMatch::HeroPosition().z < 8.5; });
+        HoldUntil(SDL_SCANCODE_D, [] { return PlayedMatch::HeroPosition().x > 31; });
+        game.Press("Space");
+        game.AwaitShown("UIHud/LowBanner");
+        EXPECT_EQ(game.TextAt("UIHud/LowBanner/Detail"), "Ada");
+        EXPECT_EQ(game.TextAt("UIHud/Score/Ours/Goals"), score);
+    }
+    game.AwaitShown("UIHud/Best", 20);
+    EXPECT_EQ(game.TextAt("UIHud/Best/Plate/Name"), "Ada");
+    game.Press("Return");
+    game.AwaitShown("UIMatchResult", 1);
+    EXPECT_EQ(game.TextAt("UIMatchResult/Verdict"), "Victory!");
+    EXPECT_EQ(game.TextAt(Format("UIMatchResult/Table/{0}/Goals", PlayerControl::Instance().mLocalID)), "3");
+    game.Click("UIMatchResult/Continue");
+    game.Frames();
+    EXPECT_EQ(game.TimesOver(), 1);
+    EXPECT_FALSE(game.Shown("UIMatchResult"));
+}
+
+TEST_F(MatchScripts, AStoppedMatchMakesRoomForTheNextAtAnyMoment) {
+    for (const int frames : {0, 2, 8, 30, 150}) {
+        game.MakePractice(5);
+        game.RunMatch();
+        game.Frames(frames);
+        game.Do("Match.Stop()");
+    }
+    game.MakePractice(5);
+    game.KickOff();
+    EXPECT_EQ(game.TimesOver(), 0);
+    game.Do("Util.DungeonRelease()");  // as when the server ends it
+    game.Frames(2);
+    EXPECT_EQ(game.TimesOver(), 1);
+    EXPECT_FALSE(game.Shown("UIHud") || game.Shown("UIMatchLoading"));
+}
+
+TEST_F(MatchScripts, AReplayHasASpeedAndCanBeLeftWhileItIsPaused) {
+    DungeonManager::Instance().CreateDungeonReplay(ReadWholeFile(RecordedMatch()).value());
+    game.KickOff();
+    EXPECT_FALSE(game.Shown("UIHud/Controls"));
+    for (const int speed : {4, 1, 0}) {
+        game.Click(Format("UIHud/Replay/Buttons/{0}", speed));
+        game.Frames(2);
+        const uint32_t before = DungeonManager::Instance().mCurDungeon->nCurTime;
+        game.Run(0.5);
+        EXPECT_NEAR(DungeonManager::Instance().mCurDungeon->nCurTime - before, speed * 500, 70);
+    }
+    game.Press("Escape");
+    game.Run(0.5);
+    game.Click("UIHud/Menu/Message/Btn/Leave");
+    game.Frames(2);
+    EXPECT_EQ(game.TimesOver(), 1);
+    EXPECT_EQ(FrameTime::timeScale, 1);
+}
+
+}  // namespace
