@@ -32,8 +32,9 @@ local function setUpMenu(screen, leave, beforeOpening)
 end
 
 local function setUpKnockOut(screen, localID)
-    -- A player whose dog still stands steers it meanwhile, and keeps his view of the pitch.
-    screen:OnBus(VoEventID.Camera, VoEventType.SwitchDragScreen, function(drag) screen:Show("KnockedOut", drag.bStart) end)
+    screen:OnBus(VoEventID.ObjView, VoEventType.Death, function(death) screen:Show("KnockedOut", death.bStart) end, localID)
+    -- Dragging the veil moves the camera. It doesn't come while the player still has a dog to steer.
+    screen:OnBus(VoEventID.Camera, VoEventType.SwitchDragScreen, function(drag) screen:Show("KnockedOut/Veil", drag.bStart) end)
     screen:OnBus(VoEventID.ObjView, VoEventType.PlayerReviveCD, function(wait)
         screen:SetText("KnockedOut/Time", Texts.Get("match_back_in", math.ceil(wait.nPlayerReviveCD / 1000)))
     end, localID)

@@ -165,6 +165,23 @@ TEST_F(MatchScripts, AMatchEndsWithTheBestPlayerAndTheResult) {
     EXPECT_FALSE(game.Shown("UIMatchResult"));
 }
 
+TEST_F(MatchScripts, APlayerWhoIsKnockedOutIsToldWhenHeIsBack) {
+    VoBase::GlobalConfig::Instance().UseAI = true;
+    game.MakePractice(2);
+    game.KickOff();
+    VoWorld::ObjComProp& health = *PlayerControl::Instance().mLocal().mControlObj->mComProp;
+    health.Set(VoWorld::ObjPropID::HP, 1 - health.Get(VoWorld::ObjPropID::HP));
+    HoldUntil(SDL_SCANCODE_D, [this] { return game.Shown("UIHud/KnockedOut/Veil"); });
+    const std::string bar = Format("UIHud/Bars/{0}", PlayerControl::Instance().mLocalID);
+    game.Run(0.3);
+    EXPECT_EQ(game.TextAt("UIHud/KnockedOut/Time"), "Back in 4");
+    EXPECT_FALSE(game.Shown(bar));
+    game.AwaitShown(bar, 20);
+    game.Run(1);
+    EXPECT_FALSE(game.Shown("UIHud/KnockedOut"));
+    EXPECT_GT(game.Shown(bar + "/HPBarList")->GetRectangle()->Size().x, 120);
+}
+
 TEST_F(MatchScripts, AStoppedMatchMakesRoomForTheNextAtAnyMoment) {
     for (const int frames : {0, 2, 8, 30, 150}) {
         game.MakePractice(5);

@@ -11,6 +11,7 @@ local buttons = {
 }
 local leastDrag = 24 -- in canvas units; a shorter drag aims by itself
 local dimmed = 0.35
+local aimColor = Color(0, 0.87, 1, 1) -- no pitch has it
 
 local function control() return VoWorld.PlayerControl.Instance end
 
@@ -64,17 +65,16 @@ end
 
 local function setUpStick(screen, skill, stick)
     local cancel = screen:Find("Controls/Cancel")
-    local usual, cancelling = screen:Get("Controls/Skills/Ball/Key", "Image").color, cancel:Get("Image").color
+    local cancelling = cancel:Get("Image").color
     local isHeld = false
 
     local function aimOf(offset)
         return offset:Length() >= leastDrag and Aims.FromStick(skill, offset) or Aims.Automatic(skill, false)
     end
 
-    AlertManager.Instance:SetColor(usual)
     stick:SetCancelBtn(cancel, leastDrag)
     stick.activeDetection = function() return canCast(skill) or isHeld and control():IsUseingSkill(skill) end
-    stick.CancelCallback = function(isOver) AlertManager.Instance:SetColor(isOver and cancelling or usual) end
+    stick.CancelCallback = function(isOver) AlertManager.Instance:SetColor(isOver and cancelling or aimColor) end
     stick.DragBeginCallback = function()
         local range = control():GetSkillRangeInfo(skill)
         stick.mSkillRangeType = range and range.nRangeType or VoWorld.SkillRangeType.None
@@ -136,6 +136,7 @@ end
 
 function Skills.Start(screen, players)
     AlertManager.Instance:Init()
+    AlertManager.Instance:SetColor(aimColor)
     screen:AtClose(function() AlertManager.Instance:Release() end)
     for skill, name in pairs(buttons) do
         local button = screen:Find("Controls/Skills/" .. name)
