@@ -6,6 +6,7 @@
 #include "base/math/vector.h"
 #include "engine/effects/lines.h"
 #include "engine/render/camera.h"
+#include "engine/scene/object.h"
 
 // The marks on the ground that show a skill's range and aim. AlertManager sets their public fields, and in each frame
 // they hand these to a projector that looks down, and to its material. Lengths are world units and angles degrees.
