@@ -3,11 +3,11 @@
 #include <gmock/gmock.h>
 
 #include "app/facade/util.h"
-#include "platform/files.h"
 #include "base/settings.h"
 #include "engine/sound/mixer.h"
 #include "game_folder.h"
 #include "match/manager.h"
+#include "platform/files.h"
 #include "support/app/played_match.h"
 #include "support/engine/ears.h"
 #include "support/engine/player_input.h"
