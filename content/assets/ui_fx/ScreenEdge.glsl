@@ -15,6 +15,6 @@ void main() {
 }
 #else
 void main() {
-    oColor = vec4(vColor.rgb, vColor.a * smoothstep(0.75, 1.4, length(vPlace)));
+    oColor = vec4(vColor.rgb, vColor.a * smoothstep(0.85, 1.4, length(vPlace)));
 }
 #endif
