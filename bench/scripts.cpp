@@ -6,6 +6,7 @@
 #include "engine/render/device/window.h"
 #include "engine/scene/scene.h"
 #include "engine/ui/controls/buttons.h"
+#include "platform/settings_store.h"
 #include "support/app/script_bench.h"
 #include "support/app/whole_client.h"
 #include "support/engine/stage.h"
@@ -37,14 +38,22 @@ class QuitAtLoginScreen final : public Component {
     }
 };
 
-// By the real clock, at the frame rate of a first start, with the stand-in and with drawing in software.
+// By the real clock, with the stand-in and with drawing in software. Tables and scripts load one a frame, so the frame
+// rate counts: ./play begins at 60, a phone at 30.
 void StartToLoginScreen(benchmark::State& state) {
     for ([[maybe_unused]] auto _ : state) {
         const WholeClient client;
+        SettingsStore::Instance().SetInt("GameFrameRate", state.range(0) == 60);
         TheScene().Create("Watcher").Add<QuitAtLoginScreen>();
         RunUntilQuit(Stage::OffscreenWindow());
     }
 }
-BENCHMARK(StartToLoginScreen)->UseRealTime()->Unit(benchmark::kSecond)->Iterations(1);
+BENCHMARK(StartToLoginScreen)
+    ->ArgName("frame_rate")
+    ->Arg(60)
+    ->Arg(30)
+    ->UseRealTime()
+    ->Unit(benchmark::kSecond)
+    ->Iterations(1);
 
 }  // namespace

@@ -14,6 +14,7 @@
 #include "engine/render/device/window.h"
 #include "game_folder.h"
 #include "platform/files.h"
+#include "platform/settings_store.h"
 #include "play/terminal_replay.h"
 #include "scheme/settings/client_url.h"
 #include "standin/servers.h"
@@ -42,6 +43,8 @@ void PlayInWindow(VoEngine::Window& window) {
         VoScheme::SchemeClientURL::mGivenText = servers->ClientURL();
     }
     const VoApp::Client client({BuiltInBundle(), GameFolder(), PersistentFolder()});
+    // The client begins at 30 frames a second to spare a phone's battery. Here 60 is the better choice to begin with.
+    if (!SettingsStore::Instance().Has("GameFrameRate")) SettingsStore::Instance().SetInt("GameFrameRate", 1);
     VoEngine::RunUntilQuit(window);
 }
 
