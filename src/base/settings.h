@@ -4,8 +4,6 @@
 
 namespace VoBase {
 
-class SceneTransform;
-
 // Settings that the start scene sets, and that the logic, the views and the scripts read.
 class GlobalConfig {
 public:
@@ -21,7 +19,6 @@ public:
     int32_t ResReleaseCleanMinCount = 3;
     int32_t RecastUnit = 300;   // length of a movement's sub-step, in logic units; 1 or more
     int32_t AIGridUnit = 1000;  // size of a path-finding cell, in logic units; 1 or more
-    const SceneTransform* mCameraT = nullptr;
     bool ShowRealShootWay = false;
     bool FXQualityGood = true;
     bool ReadClientURLFile = true;  // server addresses in the persistent folder go before the packaged ones

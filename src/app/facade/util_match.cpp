@@ -37,6 +37,7 @@ const VoWorld::ObjComCamp* CampOfObject(uint32_t id) {
 Util::Player MakeCustomPlayer(const CustomDungeon::HeroData& data, uint32_t place) {
     auto player = std::make_shared<SMatchHero>();
     player->HeroInfo[HeroPubProp::ID] = data.nHeroID;
+    player->HeroInfo[HeroPubProp::Level] = 1;
     player->nAIID = data.HeroAiID;
     player->nCamp = data.bIsTeam ? ObjCamp::Camp1 : ObjCamp::Camp2;
     if (place == 0) {

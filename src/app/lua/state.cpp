@@ -4,6 +4,7 @@
 #include <lua.h>
 #include <lualib.h>
 
+#include <cmath>
 #include <cstdlib>
 
 #include "app/lua/binder.h"
@@ -97,6 +98,42 @@ valueType("Color", {"r", "g", "b", "a"}, {a = 1})
 return metatables
 )lua";
 
+// ---- Guards for the functions of Lua's library that crash on extreme arguments. The upvalue is the function itself.
+
+int CallGuarded(lua_State* L) {
+    return lua_tocfunction(L, lua_upvalueindex(1))(L);
+}
+
+// The matcher recurses once for each item of a pattern, without a limit.
+int GuardPattern(lua_State* L) {
+    constexpr size_t longestPattern = 1000;
+    luaL_argcheck(L, lua_objlen(L, 2) <= longestPattern, 2, "the pattern is too long");
+    return CallGuarded(L);
+}
+
+// With a fourth argument, string.find looks for plain text.
+int GuardFind(lua_State* L) {
+    return lua_toboolean(L, 4) ? CallGuarded(L) : GuardPattern(L);
+}
+
+// unpack subtracts its two indexes, and doesn't notice if that overflows.
+int GuardUnpack(lua_State* L) {
+    constexpr double farthestIndex = 1 << 29;
+    for (const int argument : {2, 3})
+        luaL_argcheck(L, std::abs(lua_tonumber(L, argument)) <= farthestIndex, argument, "the index is out of range");
+    return CallGuarded(L);
+}
+
+void InstallGuard(lua_State* L, const char* table, const char* function, lua_CFunction guard) {
+    lua_getglobal(L, table);
+    lua_getfield(L, -1, function);
+    lua_pushcclosure(L, guard, 1);
+    lua_setfield(L, -2, function);
+    lua_pop(L, 1);
+}
+
+// ---- The state
+
 void* Allocate(void* /*state*/, void* block, size_t /*oldSize*/, size_t size) {
     if (size > 0) return std::realloc(block, size);
     std::free(block);
@@ -135,6 +172,10 @@ State::State() : m_L(lua_newstate(Allocate, this)) {
         lua_pushcfunction(m_L, open);
         lua_call(m_L, 0, 0);
     }
+    for (const char* function : {"gfind", "gmatch", "gsub", "match"})
+        InstallGuard(m_L, "string", function, GuardPattern);
+    InstallGuard(m_L, "string", "find", GuardFind);
+    InstallGuard(m_L, "_G", "unpack", GuardUnpack);
     Compile(m_L, confinement, "confinement");
     lua_call(m_L, 0, 1);
     m_traceback = luaL_ref(m_L, LUA_REGISTRYINDEX);
@@ -192,11 +233,19 @@ void State::Require(const std::string& name) {
     require->Call<ScriptValue, const std::string&>(name);
 }
 
+// Lua limits how deep its calls go, but a callback runs on the main thread and so forgets those of coroutines.
 void State::CallAt(int function) {
+    constexpr uintptr_t mostStackBytes = 1 << 20;
+    const auto here = reinterpret_cast<uintptr_t>(__builtin_frame_address(0));
+    if (m_callDepth == 0) m_outermostCall = here;
+    if (m_outermostCall - here > mostStackBytes) throw ScriptError("the scripts' calls are nested too deeply");
+
     const int argumentCount = lua_gettop(m_L) - function;
     lua_rawgeti(m_L, LUA_REGISTRYINDEX, m_traceback);
     lua_insert(m_L, function);
+    ++m_callDepth;
     const int status = lua_pcall(m_L, argumentCount, 1, function);
+    --m_callDepth;
     lua_remove(m_L, function);
     if (status != 0) ThrowErrorOnTop(m_L);
 }

@@ -79,6 +79,8 @@ private:
     lua_State* m_L;
     std::shared_ptr<State> m_self{this, [](State*) {}};
     int m_traceback = 0;
+    int m_callDepth = 0;
+    uintptr_t m_outermostCall = 0;  // the address of that CallAt on the machine's stack, which grows downwards
     std::vector<int> m_freedReferences;
     std::map<uint32_t, Timer> m_timers;
     uint32_t m_lastTimer = 0;

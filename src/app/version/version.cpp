@@ -207,7 +207,7 @@ void Version::HideBlackScreen() {
     if (!m_FTObj) return;
     SceneObject& cover = *m_FTObj;
     m_FTObj = nullptr;
-    cover.Get<VoUI::KyFadeTransitionMono>()->OnHide(blackScreenSpeed, [&cover] { cover.Destroy(); });
+    cover.GetOrAdd<VoUI::KyFadeTransitionMono>().OnHide(blackScreenSpeed, [&cover] { cover.Destroy(); });
 }
 
 }  // namespace VoApp

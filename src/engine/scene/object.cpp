@@ -185,11 +185,14 @@ void SceneObject::SetSiblingIndex(int index) {
 }
 
 SceneObject* SceneObject::Find(std::string_view path) {
-    if (path.empty()) return this;
-    const std::string_view first = path.substr(0, path.find('/'));
-    if (first != "." && first != "..") return FindAmong(m_children, path, Inactive::Include);
-    SceneObject* next = first == "." ? this : m_parent;
-    return next ? next->Find(path.substr(std::min(first.size() + 1, path.size()))) : nullptr;
+    SceneObject* from = this;
+    while (from && !path.empty()) {
+        const std::string_view first = path.substr(0, path.find('/'));
+        if (first != "." && first != "..") return FindAmong(from->m_children, path, Inactive::Include);
+        if (first == "..") from = from->m_parent;
+        path.remove_prefix(std::min(first.size() + 1, path.size()));
+    }
+    return from;
 }
 
 SceneObject* SceneObject::FindByPathOrName(std::string_view text) {

@@ -87,6 +87,7 @@ TEST_F(MatchFacade, ScriptsSetAndReadThePlayers) {
 }
 
 TEST_F(MatchFacade, ACustomMatchIsPlayedFromItsFirstSlot) {
+    const size_t errorsBefore = TRACE::ErrorCount();
     scripts.Run("Util.CreateLocalDungeon(Custom({false, true, true, true, false, false}))");
     EXPECT_TRUE(services.Has("OnCreateLocalDungeon"));
     scripts.Expect({
@@ -101,6 +102,7 @@ TEST_F(MatchFacade, ACustomMatchIsPlayedFromItsFirstSlot) {
     });
 
     MatchServices::KickOff();
+    EXPECT_EQ(TRACE::ErrorCount(), errorsBefore);
     scripts.Run("control = VoWorld.PlayerControl.Instance start = control.mLocalPosition");
     scripts.Expect({
         {"Util.GetDungeonStatusID() == VoWorld.DungeonStatusID.Combat_Local", "true"},

@@ -178,6 +178,26 @@ TEST_F(BoundJars, ScriptsCannotReachBeyondTheirState) {
     EXPECT_EQ(scripts.Text("os.time() > 0 and coroutine.wrap(function() return Echo.Byte(4) end)()"), "4");
 }
 
+TEST_F(BoundJars, ExtremeCallsAreErrorsAndNoCrashes) {
+    const std::pair<const char*, const char*> cases[] = {
+        {"unpack({}, 0, 2^31 - 1)", "out of range"},
+        {"unpack({}, -2^31)", "out of range"},
+        {"('a'):rep(3e5):find(('a?'):rep(3e5))", "too long"},
+        {"('a'):rep(3e5):gsub(('a?'):rep(3e5), '')", "too long"},
+        {"local a for _ = 1, 1e5 do a = Scene.Create('a', a) end", "too deep"},
+        {R"(local function dive(depth)
+                if depth == 0 then return Util.SortUintAry({1, 2}, function() dive(20) end) end
+                coroutine.wrap(function() string.gsub('a', '.', function() dive(depth - 1) end) end)()
+            end
+            dive(20))",
+         "nested too deeply"},
+    };
+    for (const auto& [statements, complaint] : cases)
+        EXPECT_THAT(scripts.ErrorOf(statements), HasSubstr(complaint)) << statements;
+    EXPECT_EQ(scripts.Text("('a'):rep(2000):find(('a'):rep(2000), 1, true)"), "1");
+    EXPECT_EQ(scripts.Text("Scene.Create('Top'):Find(('./'):rep(1e6)).name"), "Top");
+}
+
 TEST_F(BoundJars, ADispatcherLivesUntilItsFunctionOrReleaseEndsIt) {
     scripts.Run(R"(
         heard = ''
