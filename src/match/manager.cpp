@@ -163,6 +163,7 @@ void DungeonManager::CreateDungeonLocalWitHero(const SLocalHero& player, PlayMod
     const ClientLogin& login = ClientLogin::Instance();
     auto local = std::make_shared<SMatchHero>();
     local->HeroInfo[HeroPubProp::ID] = player.nHeroID;
+    local->HeroInfo[HeroPubProp::Level] = 1;
     if (!player.nProp.empty()) std::copy_n(player.nProp.begin(), propCount, &local->HeroInfo[HeroPubProp::Exp]);
     local->nUserID = login.mUserID;
     local->szName = login.mNickname;

@@ -142,6 +142,7 @@ TEST_F(MatchFacade, StartsAPracticeMatchOnAPitchOfTheTables) {
         {"Util.GetDungeonSceneID() == node.nSceneID", "true"},
         {"Each(Util.GetAllMatchPlayer(), 'nHeroID')", "2 2 2 2"},
         {"Util.GetSelfMatchPlayer().nHeadID", "5"},
+        {"Util.GetSelfMatchPlayer().HeroInfo[HeroPubProp.Level + 1]", "1"},
         {"Util.GetSelfMatchPlayer().ChipAry", "13001"},
     });
 }
