@@ -54,7 +54,7 @@ void KySkillScrollCircle::OnPointerDown(const PointerEvent& event) {
     }
     m_scale.Shrink();
     TellScript(DragBeginCallback, Vector2{}, false, m_fLongPressTime);
-    m_bTouching = true;
+    m_bTouching = IsRunning();  // a stick that the script has hidden gets no release
     m_CurTouchPoint = m_TouchPoint;
     m_fLastDargTime = FrameTime::realtimeSinceStartup;
 }

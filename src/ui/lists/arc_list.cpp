@@ -75,9 +75,13 @@ void KyScrollRound::CreateItem(int32_t index) {
     TellOfCell(OnRefreshItem, *item);
 }
 
+// A call from inside its own callbacks does nothing. A new total from there ends it, since that has filled all items.
 void KyScrollRound::OnRefresh() {
+    if (std::exchange(m_isRefreshing, true)) return;
+    const uint32_t turn = m_turns;
     for (const SCItem& item : std::vector(m_ItemList))
-        if (item.ts) TellOfCell(OnRefreshItem, *item.ts);
+        if (item.ts && turn == m_turns) TellOfCell(OnRefreshItem, *item.ts);
+    m_isRefreshing = false;
 }
 
 // ---- Turning

@@ -62,6 +62,7 @@ private:
 
     int32_t m_ItemCount = 0;
     uint32_t m_turns = 0;  // counts the calls of SetAngle, so that it notices one from inside a callback
+    bool m_isRefreshing = false;
     std::vector<SCItem> m_ItemList;
     ItemPool m_ItemPool;
     Handle<SceneObject> m_Content;

@@ -114,6 +114,7 @@ void KyChatScrollView::SetListItemCount(int32_t itemCount, bool resetPos) {
     if (!mScrollRect) throw std::logic_error("InitListView must come first");
     if (itemCount > countLimit) throw std::out_of_range(Format("a list has at most {0} items", countLimit));
     if (IsPutOff([=, this] { SetListItemCount(itemCount, resetPos); }) || itemCount == mItemTotalCount) return;
+    if (!IsIntact()) RecycleAll();
     ClearSnapData();
     mItemTotalCount = itemCount;
     mSupportScrollBar &= itemCount >= 0;
@@ -148,7 +149,7 @@ void KyChatScrollView::MovePanelToItemIndex(int32_t itemIndex, float offset) {
 
 // Leaves no gap at the start, nor at the end of a list that is longer than the view.
 void KyChatScrollView::AdjustPanelPos() {
-    if (mItemList.empty()) return;
+    if (mItemList.empty() || !IsIntact()) return;
     const float startGap = NearEdge(*mItemList.front()), endGap = ViewPortSize() - FarEdge(*mItemList.back());
     if (ViewPortSize() >= ContentSize() || startGap > 0)
         ScrollBy(startGap);
@@ -195,17 +196,26 @@ KyChatViewItem* KyChatScrollView::NewListViewItem(const std::string& itemPrefabN
     item.Object().SetLocalPosition({});
     item.ItemIndex = -1;
     item.ParentListView = this;
+    m_handedOut = item;
     return &item;
+}
+
+// False if a script has destroyed the list, its content or an item that is shown.
+bool KyChatScrollView::IsIntact() const {
+    return HasContent() && std::ranges::count(mItemList, nullptr) == 0;
 }
 
 KyChatViewItem* KyChatScrollView::AskFor(int32_t index) {
     if (index < 0 || (mItemTotalCount >= 0 && index >= mItemTotalCount) || !mOnGetItemByIndex) return nullptr;
     Handle<KyChatViewItem> item;
+    m_handedOut = nullptr;
     m_isAsking = true;
     GuardedCall("KyChatScrollView", "GetItemByIndex", [&] { item = mOnGetItemByIndex(index); });
     m_isAsking = false;
+    // A script that fails after it has taken an item would otherwise leave one more in view with each try.
+    if (!item) Recycle(m_handedOut);
     // Only an item that has just come from NewListViewItem will do.
-    if (!item || !mScrollRect || item->ParentListView != this || item->ItemIndex != -1) return nullptr;
+    if (!item || !HasContent() || item->ParentListView != this || item->ItemIndex != -1) return nullptr;
     item->ItemIndex = index;
     item->ItemCreatedCheckFrameCount = mListUpdateCheckFrameCount;
     RecordSize(*item);
@@ -234,6 +244,10 @@ bool KyChatScrollView::ShowNext(int side) {
     const int32_t index = side == endSide ? mItemList.back()->ItemIndex + 1 : mItemList.front()->ItemIndex - 1;
     if (m_refused[side] == index) return false;
     KyChatViewItem* item = AskFor(index);
+    if (!IsIntact()) {
+        Recycle(item);
+        return false;
+    }
     if (!item) {
         m_refused[side] = index;
         return false;
@@ -259,12 +273,12 @@ void KyChatScrollView::HideRecycled() {
 }
 
 void KyChatScrollView::OnFrame() {
-    if (!mScrollRect) return;
+    if (!HasContent()) return;
     // The list begins anew if a script has destroyed an item.
-    if (std::ranges::count(mItemList, nullptr) > 0) RecycleAll();
+    if (!IsIntact()) RecycleAll();
     for (const std::function<void()>& call : std::exchange(m_putOff, {}))
-        call();
-    UpdateSnapMove(false);
+        if (HasContent()) call();
+    if (IsIntact()) UpdateSnapMove(false);
     UpdateListView(m_distances);
     HideRecycled();
 }
@@ -280,7 +294,7 @@ void KyChatScrollView::UpdateListView(const Distances& distances) {
 
 // Drops or adds one item, and tells whether it did.
 bool KyChatScrollView::UpdateStep(const Distances& distances) {
-    if (mItemTotalCount == 0) return false;
+    if (mItemTotalCount == 0 || !IsIntact()) return false;
     if (mItemList.empty()) {
         const float scrolled = std::max(Scrolled(), 0.f);
         if (!mSupportScrollBar) return ShowAlone(0, scrolled);
@@ -302,7 +316,7 @@ bool KyChatScrollView::UpdateStep(const Distances& distances) {
         return true;
     }
     return (FarEdge(last) - ViewPortSize() < distances.add[endSide] && ShowNext(endSide)) ||
-           (-NearEdge(first) < distances.add[startSide] && ShowNext(startSide));
+           (IsIntact() && -NearEdge(first) < distances.add[startSide] && ShowNext(startSide));
 }
 
 // ---- The items that are shown

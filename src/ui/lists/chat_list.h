@@ -95,6 +95,8 @@ private:
     void InitItemPool();
     KyChatItemPool* PoolNamed(const std::string& name);
     bool IsPutOff(std::function<void()> call);
+    bool HasContent() const { return mScrollRect && mScrollRect->mContent; }
+    bool IsIntact() const;
 
     KyChatViewItem* AskFor(int32_t index);
     void RecordSize(const KyChatViewItem& item);
@@ -149,6 +151,7 @@ private:
     uint32_t mListUpdateCheckFrameCount = 0;
     bool mIsDraging = false;
     bool m_isAsking = false;
+    Handle<KyChatViewItem> m_handedOut;  // the last that NewListViewItem gave
     std::vector<std::function<void()>> m_putOff;
 
     SnapData mCurSnapData;

@@ -49,7 +49,7 @@ bool KyScrollDynamic::UpdateItems(const Rect& view, const Rect& content) {
         const float beyondStart = view.min.x - content.min.x, beyondEnd = content.Max().x - view.Max().x;
         // One cell a call. A side that has nothing to change leaves the turn to the other.
         return (beyondStart < 0 ? NewItemAtStart() : beyondStart > tmpSize && DeleteItemAtStart()) ||
-               (beyondEnd < 0 ? NewItemAtEnd() : beyondEnd > tmpSize && DeleteItemAtEnd());
+               (mContent && (beyondEnd < 0 ? NewItemAtEnd() : beyondEnd > tmpSize && DeleteItemAtEnd()));
     }
     const float beyondStart = content.Max().y - view.Max().y, beyondEnd = view.min.y - content.min.y;
     const bool hasEndChanged = beyondEnd < 1 ? NewItemAtEnd() : beyondEnd > tmpSize && DeleteItemAtEnd();

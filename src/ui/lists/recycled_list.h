@@ -33,7 +33,8 @@ struct ItemPool {
 class RecycledList : public ScrollControl {
 public:
     bool IsActive() const { return IsRunning() && mContent; }
-    void OnRefresh();  // fills the cells again
+    void OnRefresh();                    // fills the cells again
+    void Rebuild() { OnAfterLayout(); }  // measures now, as it does after a layout
 
     float NormalizedPosition(Axis axis) override;
     void SetNormalizedPosition(Axis axis, float value) override;

@@ -87,6 +87,16 @@ TEST_F(MatchControls, TheSkillStickEndsWithTheAimOfItsGesture) {
     }
 }
 
+TEST_F(MatchControls, AStickThatItsPressHidesIsNotHeldWhenItComesBack) {
+    KySkillScrollCircle& stick = MakeStick();
+    stick.DragBeginCallback = [&](Vector2, bool, float) { return stick.Object().SetActive(false), true; };
+    Touch(SDL_FINGERDOWN);
+    Touch(SDL_FINGERUP);
+    stick.Object().SetActive(true);
+    stage.Run(0.5);
+    EXPECT_EQ(held, 0);
+}
+
 TEST_F(MatchControls, ASkillThatIsLostWhileAimingIsNeverReportedWithItsAim) {
     MakeStick().SetCancelBtn(nullptr, 30);
     Drag({90, 0});

@@ -1,6 +1,7 @@
 #include <random>
 #include <set>
 
+#include "base/log.h"
 #include "base/text/enum_name.h"
 #include "base/text/format.h"
 #include "support/ui/widget_bench.h"
@@ -34,6 +35,7 @@ struct OtherLists : WidgetBench {
             KyChatViewItem* item = list.NewListViewItem("Cell");
             item->Object().GetRectangle()->SetSize({SizeOfRow(row), SizeOfRow(row)});
             measured.insert(row);
+            if (onChatItem) onChatItem(item->Object());
             return item;
         });
         return list;
@@ -50,6 +52,7 @@ struct OtherLists : WidgetBench {
 
     int32_t rowsThatExist = INT32_MAX;
     std::set<int32_t> measured;
+    std::function<void(SceneObject&)> onChatItem;
 
 private:
     Handle<SceneObject> m_last;
@@ -218,6 +221,90 @@ TEST_F(OtherLists, AnArcComesToRestWithAnItemAtItsPivot) {
     stage.Run(1);
     EXPECT_EQ(centred.size(), 1u) << "a new total ends the move";
     EXPECT_EQ(arc.Object().Find("Offset/Content")->ChildCount(), 1);
+}
+
+TEST_F(OtherLists, ACallbackMayDestroyAnythingAndChangeTheCount) {
+    Handle<SceneObject> list, previous;
+    std::function<void(int32_t)> setCount;
+    std::function<void(SceneObject&)> fill;
+    const auto fillCell = [&](SceneObject& cell, int32_t) { fill(cell); };
+    const auto makeMeasured = [&](const char* direction) {
+        auto& rows =
+            MakeList<KyScrollDynamic>(Format("<KyScrollDynamic ItemPrefab='Cell' direction='{0}'/>", direction));
+        list = rows.Object();
+        rows.OnRefreshItem = fillCell;
+        setCount = [&rows](int32_t count) { rows.RefreshCells(count, false); };
+    };
+    const std::pair<const char*, std::function<void()>> kinds[] = {
+        {"vertical", [&] { makeMeasured("Vertical"); }},
+        {"horizontal", [&] { makeMeasured("Horizontal"); }},
+        {"arc",
+         [&] {
+             auto& arc = MakeList<KyScrollRound>("<KyScrollRound Radius='500' itemPrefab='Cell'/>");
+             list = arc.Object();
+             arc.OnRefreshItem = fillCell;
+             setCount = [&arc](int32_t count) { arc.SetTotal(count); };
+         }},
+        {"chat", [&] {
+             KyChatScrollView& chat = MakeChat("mItemSnapEnable='true'", 0);
+             list = chat.Object();
+             onChatItem = fill;
+             setCount = [&chat](int32_t count) { chat.SetListItemCount(count, false); };
+         }}};
+    const std::pair<const char*, std::function<void(SceneObject&)>> deeds[] = {
+        {"destroy the list", [&](SceneObject&) { list->Destroy(); }},
+        {"destroy the list at once", [&](SceneObject&) { list->DestroyNow(); }},
+        {"destroy the content", [](SceneObject& cell) { cell.Parent()->Destroy(); }},
+        {"destroy the cell", [](SceneObject& cell) { cell.Destroy(); }},
+        {"destroy the cell before",
+         [&](SceneObject&) {
+             if (previous) previous->Destroy();
+         }},
+        {"hide the list", [&](SceneObject&) { list->SetActive(false); }},
+        {"count 0", [&](SceneObject&) { setCount(0); }},
+        {"count 3", [&](SceneObject&) { setCount(3); }}};
+
+    int callsLeft = 0;
+    for (const auto& [kind, make] : kinds) {
+        for (const auto& deed : deeds) {
+            for (const int call : {1, 3, 13}) {
+                const size_t errors = TRACE::ErrorCount();
+                callsLeft = call;
+                fill = [&](SceneObject& cell) {
+                    if (--callsLeft == 0) deed.second(cell);
+                    previous = cell;
+                };
+                make();
+                setCount(500);
+                stage.Frames(8);
+                Fling({-150, 150});
+                stage.Frames(15);
+                EXPECT_LE(callsLeft, 0) << kind << ": " << deed.first << " in call " << call;
+                EXPECT_EQ(TRACE::ErrorCount(), errors) << kind << ": " << deed.first << " in call " << call;
+            }
+        }
+    }
+}
+
+TEST_F(OtherLists, AChatTakesBackTheItemOfAScriptThatFails) {
+    onChatItem = [](SceneObject&) { throw std::runtime_error("the script fails"); };
+    KyChatScrollView& list = MakeChat("", 5);
+    stage.Frames(3);
+    EXPECT_EQ(list.Object().Find("Rows")->ChildCount(), 1);
+    EXPECT_FALSE(list.Object().Find("Rows")->Child(0)->IsActive());
+}
+
+TEST_F(OtherLists, ARefreshOfAnArcNeitherNestsNorOutlivesItsTotal) {
+    auto& arc = MakeList<KyScrollRound>(R"(<KyScrollRound Radius="500" itemPrefab="Cell"/>)");
+    arc.SetTotal(200);
+    std::vector<int32_t> filled;
+    arc.OnRefreshItem = [&](SceneObject&, int32_t row) {
+        filled.push_back(row);
+        if (filled.size() == 1) arc.OnRefresh();
+        if (filled.size() == 2) arc.SetTotal(1);
+    };
+    arc.OnRefresh();
+    EXPECT_THAT(filled, testing::ElementsAre(0, 1, 0));
 }
 
 TEST_F(OtherLists, LabelsCurveByTheirPlaceInTheList) {

@@ -15,6 +15,7 @@ void BindLists(Lua::Binder& binder) {
         .Add("OnRefresh", &KyScrollDynamic::OnRefresh)
         .Add("OnRefreshItem", &KyScrollDynamic::OnRefreshItem)
         .Add("speedPower", &KyScrollDynamic::speedPower)
+        .Add("Rebuild", &KyScrollDynamic::Rebuild)
         .Add("IsActive", &KyScrollDynamic::IsActive)
         .Add("StopMovement", &KyScrollDynamic::StopMovement);
     binder.Class<KyChatViewItem, Component>("KyChatViewItem").Add("Find", &KyChatViewItem::Find);

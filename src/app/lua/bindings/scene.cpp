@@ -32,6 +32,13 @@ Component* ComponentOf(const SceneObject& object, std::string_view name) {
     return found;
 }
 
+// Lists, layouts and graphics rely on the Rectangles that they have found.
+void DestroyComponent(Component& component) {
+    if (&component == component.Object().GetRectangle())
+        throw std::invalid_argument("a Rectangle can only be destroyed with its object");
+    component.Destroy();
+}
+
 void BindSceneObject(Lua::Binder& binder) {
     binder.Class<SceneObject>("SceneObject")
         .Property("name", &SceneObject::Name, &SceneObject::SetName)
@@ -63,7 +70,7 @@ void BindSceneObject(Lua::Binder& binder) {
     binder.Class<Component>("Component")
         .Property("object", &Component::Object)
         .Property("enabled", &Component::IsEnabled, &Component::SetEnabled)
-        .Add("Destroy", &Component::Destroy);
+        .Add("Destroy", DestroyComponent);
     binder.Module("Scene")
         .Add("Find", [](std::string_view path) { return TheScene().FindFromRoot(path); })
         .Add("Create",

@@ -14,6 +14,7 @@ void BindWidgets(Lua::Binder& binder) {
         .Add("DragCallback", &KyMoveScrollCircle::DragCallback)
         .Add("DragEndCallback", &KyMoveScrollCircle::DragEndCallback);
     binder.Class<KyScrollView, Component>("KyScrollView")
+        .Add("Rebuild", &KyScrollView::Rebuild)
         .Add("IsActive", &KyScrollView::IsActive)
         .Add("StopMovement", &KyScrollView::StopMovement)
         .Add("RefreshCells", &KyScrollView::RefreshCells)

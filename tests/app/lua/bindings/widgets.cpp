@@ -20,3 +20,20 @@ TEST(BoundWidgets, AScriptFillsTheCellsOfAList) {
     stage.Frames(5);
     EXPECT_EQ(scripts.Text("table.concat(filled, ' ')"), "0:0 1:1 2:2");
 }
+
+TEST(BoundWidgets, AScriptRebuildsAListAtOnceAndCannotTakeACellsRectangle) {
+    Stage stage;
+    VoApp::AddAllComponentKinds();
+    stage.Make(
+        R"(<Object name="List"><Rectangle size="100 400"/><KyScrollDynamic ItemPrefab="Cell" direction="Vertical"/>
+        <Object name="Cell" active="false"><Rectangle/></Object></Object>)");
+    ScriptBench scripts;
+    scripts.Run(R"(
+        local list = Scene.Find('List'):Get('KyScrollDynamic')
+        list.OnRefreshItem = function(cell) filled = cell end
+        list:RefreshCells(1, true)
+        list:Rebuild(2))");
+    EXPECT_EQ(scripts.Text("filled.name"), "0");
+    EXPECT_NE(scripts.ErrorOf("filled.rectangle:Destroy()").find("only be destroyed with its object"),
+              std::string::npos);
+}
