@@ -14,6 +14,7 @@
 #include "view/effect/timed_effect.h"
 #include "view/object/animation_events.h"
 #include "view/object/model_look.h"
+#include "view/object/music_box.h"
 
 namespace VoView {
 
@@ -37,6 +38,7 @@ std::span<const ComponentKind> ViewComponents() {
         COMPONENT_KIND(KyParticleMono),
         COMPONENT_KIND(KySceneConfig),
         COMPONENT_KIND(LineConnectMono),
+        COMPONENT_KIND(ObjDJMusicBoxMono),
         COMPONENT_KIND(ObjIdentification),
         COMPONENT_KIND(SakeTeslaMono),
         COMPONENT_KIND(SceneIdentification),

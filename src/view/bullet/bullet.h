@@ -27,7 +27,15 @@ public:
 
 protected:
     virtual bool InnerUpdate(float /*deltaTime*/) { return true; }  // false ends the view
-    void Execute(uint32_t nTargetID) const;                         // shows a hit on that view, if there is one
+
+    // Each does nothing if there is no such view.
+    void Execute(uint32_t nTargetID) const;  // shows a hit on it: the flash, the effect and the sound
+    void Flash(uint32_t nTargetID) const;    // only the flash, whatever bHit says
+
+    // An effect and a sound in the scene, where the bullet is. An id of 0 is left out.
+    void Explode(uint32_t nResID, uint32_t nAudioID = 0, const Vector3& dir = {}) const;
+    // Where the ball with that id is seen, as it floats or hops. Nothing if it has no view.
+    std::optional<Vector3> BallPosition(uint32_t nBallID) const;
 
     const SObjViewComBulletInit m_bullet;
 };

@@ -42,11 +42,11 @@ void KyParticleMono::ResReset() {
     if (!m_bIsCurVisible) SetVisible(true);
 }
 
-KyParticleMono* ExpectEffect(VoMedia::HeldInstance& held) {
+KyParticleMono* ExpectEffect(VoMedia::HeldInstance& held, std::string_view szLoader) {
     const SceneObject* instance = held.Get();
     if (!instance) return nullptr;
     if (auto* effect = instance->Get<KyParticleMono>()) return effect;
-    TRACE::LogError("FXLoader::OnEventExecute [IKyParticle] is NULL, Res ID={0}, name={1}", held.ResID(),
+    TRACE::LogError("{0}::OnEventExecute [IKyParticle] is NULL, Res ID={1}, name={2}", szLoader, held.ResID(),
                     instance->Name());
     held.Release();
     return nullptr;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <string_view>
 #include <vector>
 
 #include "media/resource/held.h"
@@ -54,9 +55,11 @@ private:
     bool m_bIsCurVisible = true;
 };
 
-// The KyParticleMono of an instance that has just come. If it has none, that is logged, the instance goes back to its
-// pool, and the result is null.
-KyParticleMono* ExpectEffect(VoMedia::HeldInstance& held);
+inline constexpr std::string_view fxLoaderName = "FXLoader";
+
+// The KyParticleMono of an instance that has just come. If it has none, that is logged under szLoader, the instance
+// goes back to its pool, and the result is null.
+KyParticleMono* ExpectEffect(VoMedia::HeldInstance& held, std::string_view szLoader = fxLoaderName);
 
 // Turns its object about the vertical axis, so that its -z faces the main camera. No settings.
 class FXLookAtCamera final : public Component {

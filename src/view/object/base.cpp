@@ -9,6 +9,7 @@
 #include "view/object/effects.h"
 #include "view/object/knock_up.h"
 #include "view/object/model_look.h"
+#include "view/object/music_box.h"
 
 namespace VoView {
 
@@ -138,6 +139,7 @@ void ObjViewComBase::Attach(SceneObject& model) {
     if (FindMounts(model)) mOwner.AddCom<ObjViewComFX>();
     if (G::ResTypeOf(m_nResID) == KyResType::SpellFX)
         if (auto* range = model.GetBelow<BulletViewRangeMono>()) range->SetOwner(mOwner);
+    if (auto* box = model.Get<ObjDJMusicBoxMono>()) box->SetOwner(mOwner.mID);
     CloseReceiveShadows(model);
 }
 

@@ -7,6 +7,7 @@
 #include "engine/scene/scene.h"
 #include "view/effect/line_effects.h"
 #include "view/object/base.h"
+#include "view/object/role_ring.h"
 #include "view/scene/scene_view.h"
 
 namespace VoView {
@@ -16,10 +17,10 @@ namespace {
 constexpr float hitPointDistance = 2;
 
 // As ExpectEffect, and it must name a mount point.
-const KyParticleMono* ExpectMountedEffect(VoMedia::HeldInstance& held) {
-    const KyParticleMono* effect = ExpectEffect(held);
+const KyParticleMono* ExpectMountedEffect(VoMedia::HeldInstance& held, std::string_view szLoader) {
+    const KyParticleMono* effect = ExpectEffect(held, szLoader);
     if (!effect || !effect->mMountPoint.empty()) return effect;
-    TRACE::LogError("FXLoader::OnEventExecute [MountPoints] is NULL, Res ID={0}, name={1}", held.ResID(),
+    TRACE::LogError("{0}::OnEventExecute [MountPoints] is NULL, Res ID={1}, name={2}", szLoader, held.ResID(),
                     effect->Object().Name());
     return nullptr;
 }
@@ -36,6 +37,7 @@ void ConnectViews(const SceneObject& effect, const OCFXData& data) {
 
 ObjViewComFX::ObjViewComFX(ObjView& owner) : ObjViewCom(owner), m_getHit(TheScene().Create("fx_gethit")) {
     m_getHit->SetParent(Base().mInnerObject(), Keep::Local);
+    if (owner.mType == ObjType::Role || owner.mIsFollowObj) m_RoleRing = std::make_unique<RoleRing>(*this);
 }
 
 ObjViewComFX::~ObjViewComFX() {
@@ -43,7 +45,13 @@ ObjViewComFX::~ObjViewComFX() {
     if (m_getHit) m_getHit->Destroy();
 }
 
+void ObjViewComFX::Reset() {
+    Clear();
+    if (m_RoleRing) m_RoleRing->Reset();
+}
+
 void ObjViewComFX::Update(float /*deltaTime*/) {
+    if (m_RoleRing) m_RoleRing->Update();
     const SceneObject* body = Base().Mount(MountPoint::Body);
     const Camera* camera = Camera::Main();
     if (!m_getHit || !body || !camera) return;
@@ -60,27 +68,30 @@ Vector3 ObjViewComFX::mBodyPos() const {
 void ObjViewComFX::AddFX(uint32_t nSerialNumber, uint32_t nResID, const std::optional<OCFXData>& mData) {
     OnShown connect;
     if (mData) connect = [data = *mData](const SceneObject& copy) { ConnectViews(copy, data); };
-    Load(nSerialNumber, nResID, std::move(connect));
+    Load(nSerialNumber, nResID, std::move(connect), fxLoaderName);
 }
 
-uint32_t ObjViewComFX::ShowFX(uint32_t nResID, OnShown onShown) {
+uint32_t ObjViewComFX::ShowFX(uint32_t nResID, OnShown onShown, std::string_view szLoader) {
     const uint32_t nSerialNumber = VoSceneView::mCurSerialNumber();
-    Load(nSerialNumber, nResID, std::move(onShown));
+    Load(nSerialNumber, nResID, std::move(onShown), szLoader);
     return nSerialNumber;
 }
 
-void ObjViewComFX::Load(uint32_t nSerialNumber, uint32_t nResID, OnShown onShown) {
+void ObjViewComFX::Load(uint32_t nSerialNumber, uint32_t nResID, OnShown onShown, std::string_view szLoader) {
     if (nResID == 0) return;
     ClearFX(nSerialNumber);
     VoMedia::HeldInstance& first = *m_FXList[nSerialNumber].emplace_back(std::make_unique<VoMedia::HeldInstance>());
     first.Load(
-        nResID, [this, nSerialNumber, onShown = std::move(onShown)](SceneObject&) { OnLoaded(nSerialNumber, onShown); },
+        nResID,
+        [this, nSerialNumber, onShown = std::move(onShown), szLoader](SceneObject&) {
+            OnLoaded(nSerialNumber, onShown, szLoader);
+        },
         [this, nSerialNumber] { ClearFX(nSerialNumber); });
 }
 
-void ObjViewComFX::OnLoaded(uint32_t nSerialNumber, const OnShown& onShown) {
+void ObjViewComFX::OnLoaded(uint32_t nSerialNumber, const OnShown& onShown, std::string_view szLoader) {
     Copies& copies = m_FXList.at(nSerialNumber);
-    const KyParticleMono* effect = ExpectMountedEffect(*copies.front());
+    const KyParticleMono* effect = ExpectMountedEffect(*copies.front(), szLoader);
     if (!effect || !Base().mInnerObject()) return ClearFX(nSerialNumber);
     const std::vector<MountPoint>& points = effect->mMountPoint;
     if (points.front() == MountPoint::Max) return PlaceInScene(nSerialNumber, effect->Object());

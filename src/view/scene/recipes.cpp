@@ -6,11 +6,13 @@
 #include "scheme/play/roles.h"
 #include "scheme/play/scenes.h"
 #include "view/ball/ball.h"
+#include "view/bullet/explosions.h"
 #include "view/object/audio.h"
 #include "view/object/camp.h"
 #include "view/object/skin.h"
 #include "view/pitch/waypoint.h"
 #include "world/bullet/bullet.h"
+#include "world/bullet/flying/joker_ball.h"
 #include "world/match_world.h"
 #include "world/object/obj.h"
 #include "world/object/property.h"
@@ -41,6 +43,16 @@ SObjViewComBaseInit ViewMaker::Standing(uint32_t nResID, bool bSetViewEnd) const
     return {.nResID = nResID,
             .pos = Ground(obj.mComBase->mPosition),
             .dir = Flat(obj.mComBase->mDirection),
+            .bSetViewEnd = bSetViewEnd};
+}
+
+SObjViewComBaseInit ViewMaker::Placed(const SObjComBulletInit& init, const Vector3& point, bool bSetViewEnd) const {
+    const float radius = G::Int2Float(init.nRadius);
+    return {.nResID = init.nResID,
+            .pos = point,
+            .dir = Flat(dir),
+            .fRadius = radius,
+            .fHeight = radius,
             .bSetViewEnd = bSetViewEnd};
 }
 
@@ -94,8 +106,9 @@ void VoSceneView::CreateBall(Obj& ball, float fRadius, uint32_t nResID) {
     if (IsFree(ball)) m_ballIDs.push_back(MakeBallView({*this, ball}, fRadius, nResID).mID);
 }
 
-void VoSceneView::CreateJokerBall(Obj& ball, float fRadius, uint32_t nResID, const SObjComBulletJokerBallInit&) {
-    if (IsFree(ball)) MakeBallView({*this, ball}, fRadius, nResID);
+void VoSceneView::CreateJokerBall(Obj& ball, float fRadius, uint32_t nResID, const SObjComBulletJokerBallInit& init) {
+    if (!IsFree(ball)) return;
+    MakeBallView({*this, ball}, fRadius, nResID).AddCom<ObjViewComBulletJokerBall>(SObjViewComBulletInit::Of(init));
 }
 
 void VoSceneView::CreateSimpleObj(Obj& obj, uint32_t nResID) {
@@ -106,7 +119,7 @@ void VoSceneView::CreateSimpleObj(Obj& obj, uint32_t nResID) {
 void VoSceneView::CreateBullet(Obj& obj, ObjComType comType, KyVector2 pos, KyVector2 dir,
                                const SObjComBulletInit& init) {
     const ViewRecipe recipe = FindViewRecipe(comType);
-    if (!recipe) return CreateSimpleObj(obj, init.nResID);
+    if (!recipe) return TRACE::LogError("VoSceneView::CreateBullet no recipe, type={0}", static_cast<int32_t>(comType));
     if (init.viewDir) dir = Match().mLocal.mLocalTeam == TeamType::Home ? init.viewDir->home : init.viewDir->away;
     if (IsFree(obj)) recipe({*this, obj, pos, dir}, init);
 }

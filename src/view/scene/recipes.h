@@ -29,6 +29,8 @@ struct ViewMaker {
     static Vector3 Flat(KyVector2 point);   // at the height 0; also for a direction
     // The record of a model that stands on the floor where the object does, and faces as it does.
     SObjViewComBaseInit Standing(uint32_t nResID, bool bSetViewEnd) const;
+    // The record of a bullet's model at that point. It faces along dir, and is as wide and high as the bullet's radius.
+    SObjViewComBaseInit Placed(const SObjComBulletInit& init, const Vector3& point, bool bSetViewEnd) const;
 
     // Each makes and registers the object's view: without components, or with its Base component.
     ObjView& View() const;
