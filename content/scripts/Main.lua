@@ -2,13 +2,11 @@
 
 local Events = require("core/Events")
 require("core/ClientCalls")
-require("match/Cameras")
-local Login = require("screens/Login")
-Match = require("match/Match") -- global, so that tests can run a match
+local Game = require("Game")
 
 function Main()
     Events.Once(VoEventID.Scp, VoEventType.VersionLoadDone, function()
-        Login.Open(function()
+        Game.Start(function()
             -- Only after this does the client step its resources, links and sounds.
             Util.FireExecute(VoEventID.Resource, VoEventType.UILoginLoadDone, 0)
         end)

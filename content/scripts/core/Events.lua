@@ -51,7 +51,7 @@ function Scope:On(name, call)
     end)
 end
 
--- call(payload, source) is called for that event of the bus, from any source unless one is given.
+-- call(payload, source) is called for that event of the bus. Without a `source` it hears all, but is told the source 0.
 function Scope:OnBus(group, kind, call, source)
     local dispatcher = Util.AddEvent(group, kind, source or 0, function(_, _, from, payload)
         call(payload, from)

@@ -5,8 +5,12 @@ local Events = require("core/Events")
 
 local Screens = {}
 
+local clickSound = 50 -- a row of Audio.csv
 local resourceIDs = {
     UILogin = 80005,
+    UILobby = 80010,
+    UIHeroChoice = 80011,
+    UIMessages = 80012,
     UIHud = 80021,
     UIMatchLoading = 80022,
     UIMatchResult = 80023,
@@ -31,13 +35,15 @@ function Screen:SetText(path, text)
     self:Get(path, "Text").text = text
 end
 
-local click = 50 -- a row of Audio.csv
+function Screen:OnClickOf(object, call)
+    object:Get("Button"):OnClick(function()
+        Util.PlayUIAudio(clickSound)
+        call()
+    end)
+end
 
 function Screen:OnClick(path, call)
-    self:Get(path, "Button"):OnClick(function(...)
-        Util.PlayUIAudio(click)
-        call(...)
-    end)
+    self:OnClickOf(self:Find(path), call)
 end
 
 -- Returns the screen at once, and calls whenShown(screen) when it has loaded, unless it is closed before that.
@@ -46,7 +52,8 @@ function Screens.Open(name, whenShown)
     screen.name = name
     screen:AtClose(function() UILoadManager.Instance:UnloadUI(name) end)
     screen:OnBus(VoEventID.Resource, VoEventType.UILoadDone, function(loaded)
-        if loaded.szUIName ~= name or not loaded.uiObj then return end
+        -- A screen that is closed and opened again at once also hears the event of its first opening.
+        if loaded.szUIName ~= name or not loaded.uiObj or screen.object then return end
         screen.object = loaded.uiObj
         screen.object:SetParent(Scene.Find("UIRoot"))
         screen.object.localPosition = Vector3()

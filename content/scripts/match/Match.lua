@@ -14,6 +14,7 @@ local shown = Events.Scope() -- all that belongs to the match or to its result
 
 -- Ends the match and all its screens at once. The whenOver of Match.Run is not called.
 function Match.Stop()
+    Events.Tell("MatchStops") -- while the battle link is still open
     shown:Close()
     Util.DungeonRelease()
 end

@@ -32,7 +32,7 @@ local function setUpNotices(screen)
     Util.StartNoticeCoroutine(ScpUtil.mClientURL.szNoticeURL)
 end
 
-local function setUpForm(screen)
+local function setUpForm(screen, whenLoggedIn)
     local nameField, serverBox = screen:Get("Form/Name", "InputField"), screen:Get("Form/Server", "DropDown")
     local playButton = screen:Get("Form/Play", "Button")
     local servers, listTimer = {}, nil
@@ -72,6 +72,7 @@ local function setUpForm(screen)
             if failure then return showStatus(failure) end
             Util.SavaData(nameKey, name)
             showStatus("ui_login_welcome", true)
+            whenLoggedIn()
         end)
     end
 
@@ -85,12 +86,12 @@ local function setUpForm(screen)
     askForServers()
 end
 
-function Login.Open(whenShown)
-    Screens.Open("UILogin", function(screen)
+function Login.Open(whenLoggedIn, whenShown)
+    return Screens.Open("UILogin", function(screen)
         screen:SetText("Version", Application.version)
-        setUpForm(screen)
+        setUpForm(screen, whenLoggedIn)
         setUpNotices(screen)
-        whenShown()
+        if whenShown then whenShown() end
     end)
 end
 

@@ -23,6 +23,8 @@ void VoGUILogText::OnOverlay(Overlay& overlay) {
     if (m_LogTextAry.empty()) return;
     ScrollViewPos =
         overlay.ScrollView({{}, TheGraphics().ScreenSize() - Vector2{20, 0}}, ScrollViewPos, m_LogTextAry, 50, 30);
+    // The lines take every touch, so no screen could offer this button.
+    if (overlay.Button({{TheGraphics().ScreenSize().x - 130, 10}, {80, 50}}, "Close")) Hide();
 }
 
 void KyShowRaycastRect::OnOverlay(Overlay& overlay) {

@@ -93,10 +93,10 @@ TEST(Global, ReadsModesWithTheirPitches) {
     EXPECT_EQ(global.GetSScpMatchNodeWithID(1)->nChooseTime, 15u);
     EXPECT_EQ(global.GetSScpMatchNodeWithID(-1), nullptr);
     const auto scenes = global.GetLocalDungeonSceneNodes();
-    ASSERT_EQ(scenes.size(), 2u);
+    ASSERT_EQ(scenes.size(), 9u);
     EXPECT_EQ(scenes[0].nSceneID, 1u);
-    EXPECT_EQ(scenes[1].nGamePlayID, 3u);
-    EXPECT_EQ(scenes[1].nSceneID, 2u);
+    EXPECT_EQ(scenes[7].nGamePlayID, 3u);
+    EXPECT_EQ(scenes[7].nSceneID, 2u);
     EXPECT_THAT(global.mScpGlobal.nGoldBoxTypes, ElementsAre(1, 2));
     EXPECT_EQ(global.mScpGlobal.mChipDiscounts.at(1).discount, 90u);
 }

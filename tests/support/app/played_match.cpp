@@ -5,7 +5,8 @@
 
 PlayedMatch::PlayedMatch() {
     LogIn("Ada");
-    Do(R"(UILoadManager.Instance:UnloadUI("UILogin") timesOver = 0)");
+    AwaitShown("UILobby").SetActive(false);
+    Do(R"(Match, timesOver = require("match/Match"), 0)");
     VoBase::GlobalConfig::Instance().UseAI = false;
 }
 

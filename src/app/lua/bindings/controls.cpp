@@ -38,7 +38,9 @@ void BindGraphics(Lua::Binder& binder) {
         .Property("color", &Graphic::GetColor, &Graphic::SetColor)
         .Add("takesTouches", &Graphic::mTakesTouches)
         .Add("SetAlpha", &Graphic::SetAlpha);
-    binder.Class<Text, Graphic>("Text").Property("text", &Text::GetText, &Text::SetText);
+    binder.Class<Text, Graphic>("Text")
+        .Property("text", &Text::GetText, &Text::SetText)
+        .Property("preferredHeight", [](Text& text) { return text.Sizes(Vertical).preferred; });
     binder.Class<Image, Graphic>("Image")
         .Property("sprite", &Image::GetSprite, &Image::SetSprite)
         .Property("amount", &Image::FillAmount, &Image::SetFillAmount);

@@ -1,0 +1,69 @@
+-- The lobby's dialog of the player's online matches, the latest first. A click fetches one and plays it.
+
+local Notice = require("screens/Notice")
+local Players = require("match/Players")
+local Session = require("online/Session")
+local Texts = require("core/Texts")
+
+local Records = {}
+
+local function fillRow(row, record)
+    local function setText(part, text) row:Find(part):Get("Text").text = text end
+    for _, player in ipairs(record.Users) do
+        local role = player.nUserID == Session.userID and ScpUtil.GetRoleData(player:GetHeroID())
+        if role then Players.ShowFace(row:Find("Hero"), {role = role}) end
+    end
+    row:Find("Won").active = record.bWinCamp
+    row:Find("Lost").active = not record.bWinCamp
+    setText("Score", record.nBlueScore .. " : " .. record.nRedScore)
+    setText("Text", Texts.Get("scene_" .. record.nSceneID .. "_name") .. " · " .. Texts.Get("ui_setup_size", record.nVersusType))
+    setText("Date", os.date(Texts.Get("ui_records_date"), record.nSaveTime))
+end
+
+function Records.SetUp(screen, play)
+    local list = screen:Get("Records/Message/List", "KyScrollView")
+    local records, awaitedID = {}, nil
+
+    local function fail()
+        awaitedID = nil
+        Notice.Show("ui_records_failed")
+    end
+
+    local function watch(id)
+        Util.PlayCombatRecord(id)
+        if Util.IsInDungeon() then play() else fail() end
+    end
+
+    local function fetch(id)
+        if Util.IsCombatRecordFileExist(id) then return watch(id) end
+        if not Session.isOnline then return fail() end
+        awaitedID = id
+        Util.PushCombatDatas(id)
+    end
+
+    local function refresh()
+        records = Util.GetCombatVideoAry()
+        screen:Show("Records/Message/Text", #records == 0)
+        list:RefreshCells(#records, true)
+    end
+
+    list.OnRefreshItem = function(row, index)
+        local record = records[#records - index]
+        fillRow(row, record)
+        screen:OnClickOf(row, function() fetch(record.DungeonID) end)
+    end
+    screen:On("GetCombatRecordList", refresh)
+    screen:On("PushCombatDataError", fail)
+    screen:On("PushCombatDataEnd", function()
+        local isAwaited = awaitedID and screen:Find("Records").active
+        if isAwaited and Util.IsCombatRecordFileExist(awaitedID) then watch(awaitedID) end
+    end)
+    screen:OnClick("OpenRecords", function()
+        awaitedID = nil
+        screen:Show("Records", true)
+        refresh()
+        Util.GetCombatRecordList()
+    end)
+end
+
+return Records

@@ -1,0 +1,37 @@
+-- The lobby's dialog of settings. The client stores each one as it changes.
+
+local Texts = require("core/Texts")
+
+local Settings = {}
+
+local frameRateKey = "GameFrameRate"
+
+local function setUpVolume(screen, name, volume, setVolume)
+    local slider = screen:Get("Settings/Message/" .. name .. "/Slider", "Slider")
+    slider.value = volume
+    slider:OnChanged(setVolume)
+end
+
+local function setUpLog(screen)
+    local function hide() Util.ShowDebugLog(false) end
+    screen:OnClick("Settings/Message/Btn/Log", function() Util.ShowDebugLog(true) end)
+    screen:On("Back", hide)
+    screen:AtClose(hide)
+end
+
+function Settings.SetUp(screen, logOut)
+    setUpVolume(screen, "Music", Util.GetMusiceAudioVolume(), Util.SetMusiceAudioVolume)
+    setUpVolume(screen, "Sounds", Util.GetSoundAudioVolume(), Util.SetSoundAudioVolume)
+    screen:Get("Settings/Message/Effects", "KyOnOffBtn"):Init(Texts.Get("ui_settings_effects"), Util.FXQualityGood,
+        function(isRich) Util.FXQualityGood = isRich end)
+    screen:Get("Settings/Message/FrameRate", "KyOnOffBtn"):Init(Texts.Get("ui_settings_frame_rate"),
+        Util.GetData(frameRateKey) == "1", function(isHigh)
+            Util.SavaData(frameRateKey, isHigh and "1" or "0")
+            Util.SetGameFrameRate()
+        end)
+    setUpLog(screen)
+    screen:OnClick("Settings/Message/Btn/LogOut", function() logOut() end)
+    screen:OnClick("OpenSettings", function() screen:Show("Settings", true) end)
+end
+
+return Settings
