@@ -35,6 +35,7 @@ bool ObjViewComJokerTrap::InnerUpdate(float deltaTime) {
     m_fTimeToChange -= deltaTime;
     if (m_nChangeFXID != 0 && m_fTimeToChange <= 0) {
         m_isAnimated = false;
+        m_bChanged = true;
         Base().ChangeRes(std::exchange(m_nChangeFXID, 0));
     }
     return true;
@@ -42,7 +43,7 @@ bool ObjViewComJokerTrap::InnerUpdate(float deltaTime) {
 
 // Each event is handled once.
 bool ObjViewComJokerTrap::OnEventExecute(VoEventID, VoEventType nSrcType, uint32_t, const IEventContext* context) {
-    if (nSrcType == VoEventType::ObjResLoadDone) OnModel();
+    if (nSrcType == VoEventType::ObjResLoadDone && !m_bChanged) OnModel();
     if (nSrcType == VoEventType::ViewEnd) mOwner.mInvalid = true;
     if (const auto* hit = As<SObjViewOnHitContext>(context)) Spring(hit->nID);
     if (nSrcType == VoEventType::BulletCooldown) {

@@ -34,6 +34,7 @@ private:
     float m_fTimeToChange = 0;
     std::optional<float> m_fTimeLeft;  // once it has sprung
     bool m_bIdle = false;
+    bool m_bChanged = false;    // which may happen before the first model has come
     bool m_isAnimated = false;  // it has its first model
 };
 

@@ -28,7 +28,7 @@ struct WallsAndTraps : ActorTest {
         init.nHitResID = flame;
         return *Match().CreateBullet<ObjComWall>({}, {}, init);
     }
-    const Obj& Trap(const ObjView& creator) {
+    const Obj& Trap(const ObjView& creator, uint32_t nWaitTime = 500) {
         SObjComBulletJokerTrapInit init;
         init.nResID = trap;
         init.nMaxCount = 5;
@@ -36,7 +36,7 @@ struct WallsAndTraps : ActorTest {
         init.nHitResID = flame;
         init.nAudioID = thud;
         init.nChangeFXID = crate;
-        init.nChangeFXWatiTime = 500;
+        init.nChangeFXWatiTime = nWaitTime;
         return *Match().CreateBullet<ObjComBulletJokerTrap>({3000, 4000}, {1000, 0}, init);
     }
     // Each bar as the places of its two ends.
@@ -109,6 +109,13 @@ TEST_F(WallsAndTraps, AnEnemysTrapHidesAndEndsAtOnce) {
     hidden.FireView(VoEventType::OnHit, SObjViewOnHitContext{.nID = localID});
     EXPECT_FALSE(Hears());
     EXPECT_FALSE(sceneView.GetObjView(hidden.mID));
+}
+
+TEST_F(WallsAndTraps, ATrapMayHideBeforeItsFirstModelHasCome) {
+    Trap(EnemyView(), 0);
+    Settle();
+    EXPECT_EQ(Shown("Crate"), 1u);
+    EXPECT_THAT(log.Text(), testing::Not(testing::HasSubstr("mWallMono")));
 }
 
 }  // namespace
