@@ -60,11 +60,12 @@ void OwnWorkOfAFrame(benchmark::State& state) {
     for ([[maybe_unused]] auto _ : state) {
         PlayedMatch game;
         KickOffThreeASide(game, state.range(0));
-        TellOfFrames(state, TimesOfFrames(1800, [&] {
-            game.Frames();
-            TheGraphics().Cameras().ForEach([](const Camera& camera) { TheGraphics().DrawsOf(camera.GetView()); });
-            TheGraphics().DrawsOf(TheGraphics().ScreenView());
-        }));
+        TellOfFrames(
+            state, TimesOfFrames(1800, [&] {
+                game.Frames();
+                TheGraphics().Cameras().ForEach([](const Camera& camera) { TheGraphics().DrawsOf(camera.GetView()); });
+                TheGraphics().DrawsOf(TheGraphics().ScreenView());
+            }));
     }
 }
 BENCHMARK(OwnWorkOfAFrame)->ArgName("pitch")->DenseRange(1, 3)->Iterations(1)->Unit(benchmark::kSecond);
@@ -77,10 +78,10 @@ void DrawnFrame(benchmark::State& state) {
         Stage::StartDrawing();
         uint32_t mostDraws = 0;
         TellOfFrames(state, TimesOfFrames(600, [&] {
-            game.Frames();
-            TheGraphics().ReadScreen();
-            mostDraws = std::max(mostDraws, TheGraphics().DrawCalls());
-        }));
+                         game.Frames();
+                         TheGraphics().ReadScreen();
+                         mostDraws = std::max(mostDraws, TheGraphics().DrawCalls());
+                     }));
         state.counters["most_draws"] = mostDraws;
         state.counters["MB"] = ResidentMegabytes();
     }
