@@ -2,6 +2,7 @@
 
 local Events = require("core/Events")
 require("core/ClientCalls")
+require("lobby/HeroShow")
 local Game = require("Game")
 
 function Main()

@@ -18,6 +18,7 @@
 #include "ui/lists/grid_list.h"
 #include "ui/lists/label_layouts.h"
 #include "ui/lists/measured_list.h"
+#include "ui/models/model_relays.h"
 #include "ui/pictures/effects_on_screens.h"
 #include "ui/pictures/picture_queue.h"
 #include "ui/pictures/polygon_image.h"
@@ -88,6 +89,10 @@ std::span<const ComponentKind> UIComponents() {
         COMPONENT_KIND(KyScrollView),
         COMPONENT_KIND(KyScrollViewLabelLayoutMono),
         COMPONENT_KIND(KyScrollViewLabelRotateLayoutMono),
+
+        // models
+        COMPONENT_KIND(KyModelEventDrag),
+        COMPONENT_KIND(KyModelOnclick),
 
         // pictures
         COMPONENT_KIND(EffectClip),

@@ -12,6 +12,8 @@
 #include "view/effect/line_effects.h"
 #include "view/effect/mount_point.h"
 #include "view/effect/timed_effect.h"
+#include "view/lobby/box_reveal.h"
+#include "view/lobby/pedestals.h"
 #include "view/object/animation_events.h"
 #include "view/object/model_look.h"
 #include "view/object/music_box.h"
@@ -23,6 +25,7 @@ std::span<const ComponentKind> ViewComponents() {
     static constexpr ComponentKind kinds[] = {
         COMPONENT_KIND(AnimationEventController),
         COMPONENT_KIND(BallViewMono),
+        COMPONENT_KIND(BoxFxController),
         COMPONENT_KIND(BulletViewRangeMono),
         COMPONENT_KIND(CameraLEDEMono),
         COMPONENT_KIND(FxLineMono),
@@ -39,6 +42,7 @@ std::span<const ComponentKind> ViewComponents() {
         COMPONENT_KIND(KySceneConfig),
         COMPONENT_KIND(LineConnectMono),
         COMPONENT_KIND(ObjDJMusicBoxMono),
+        COMPONENT_KIND(MainSceneController),
         COMPONENT_KIND(ObjIdentification),
         COMPONENT_KIND(SakeTeslaMono),
         COMPONENT_KIND(SceneIdentification),

@@ -17,6 +17,7 @@
 #include "platform/console.h"
 #include "scheme/manager.h"
 #include "ui/loading/screen_loader.h"
+#include "ui/models/hero_stage.h"
 
 namespace VoApp {
 
@@ -42,6 +43,7 @@ void Main::OnStart() {
     // The engine reports only changes of the focus, and those before the hand-over went to nobody.
     m_isFocus = VoEngine::TheInput().HasFocus();
     StartCrashReporter(VersionCenter::Instance().mVersionStr);
+    VoUI::TextureCamer::Instance().Init();
 }
 
 void Main::OnFixedStep() {

@@ -55,6 +55,8 @@ public:
     virtual void OnClick(const PointerEvent& event) = 0;  // pressed and let go over the same handler
 };
 
+enum class DragType { Begin = 0, Ing = 1, End = 2 };  // the phases of a drag, as scripts hear of them
+
 class IDragHandler {
 public:
     virtual ~IDragHandler() = default;

@@ -3,6 +3,8 @@
 #include <stdexcept>
 
 #include "engine/engine.h"
+#include "engine/physics/physics.h"
+#include "engine/render/camera.h"
 #include "engine/render/graphics.h"
 #include "engine/scene/scene.h"
 #include "engine/ui/canvas/canvas.h"
@@ -21,14 +23,17 @@ void Input::Update() {
     // Controls also come and go under a pointer that rests.
     const bool mustLook = std::exchange(m_hoveredVersion, TheCanvases().Version()) != TheCanvases().Version();
     if (mustLook && m_isMouseInside) m_mouse[0].Hover();
-    m_mouse[0].Hold();
-    for (Finger& finger : m_fingers) {
+    for (Finger& finger : m_fingers)
         if (mustLook) finger.pointer.Hover();
-        finger.pointer.Hold();
-    }
     // By index and by value, because a handler may add events.
     for (size_t index = 0; index < m_events.size(); ++index)
         HandleEvent(SDL_Event(m_events[index]));
+    // After the events, so that a collider's handlers can read this frame's PointerMovement.
+    if (!m_primaryWentDown) {
+        m_mouse[0].Hold();
+        for (const Finger& finger : m_fingers)
+            finger.pointer.Hold();
+    }
     m_events.clear();
 }
 
@@ -209,6 +214,13 @@ void Input::SetPaused(bool isPaused) {
     if (std::exchange(m_isPaused, isPaused) == isPaused) return;
     SetFocus(!isPaused);
     TheScene().TellPause(isPaused);
+}
+
+SceneObject* ColliderUnderPointer() {
+    const Camera* camera = Camera::Main();
+    if (!camera) return nullptr;
+    const std::optional<RayHit> hit = ThePhysics().CastRay(camera->RayThrough(TheInput().PointerPosition()));
+    return hit ? hit->object : nullptr;
 }
 
 SDL_Scancode KeyNamed(const std::string& name) {

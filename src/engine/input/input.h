@@ -92,6 +92,9 @@ private:
 
 Input& TheInput();  // the running Engine's
 
+// The object whose collider the main camera sees at the pointer, also behind a control; or null.
+SceneObject* ColliderUnderPointer();
+
 // The key with a name like "A", "Space" or "Escape". Throws if there is none.
 SDL_Scancode KeyNamed(const std::string& name);
 

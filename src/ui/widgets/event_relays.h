@@ -33,8 +33,6 @@ private:
     double m_fRealtimeSinceStartup = 0;
 };
 
-enum class DragType { Begin = 0, Ing = 1, End = 2 };
-
 // Relays the phases of a drag, each with args.
 class UIEventDrag final : public Component, public IDragHandler {
 public:

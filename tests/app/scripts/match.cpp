@@ -4,6 +4,7 @@
 
 #include "app/facade/util.h"
 #include "base/settings.h"
+#include "engine/scene/rectangle.h"
 #include "engine/sound/mixer.h"
 #include "game_folder.h"
 #include "match/manager.h"

@@ -154,8 +154,9 @@ TEST_F(Touching, AModelGetsThePressesThatNoControlTakes) {
     stage.Make(R"(<Object name="model" position="0 0 5"><BoxCollider size="20 20 1"/></Object>)").Add<ModelListener>();
     PressMouse({640, 360});
     EXPECT_THAT(NextFrame(), ElementsAre("model pressed"));
+    EXPECT_THAT(NextFrame(), ElementsAre("model held"));
     ReleaseMouse({0, 0});
-    EXPECT_THAT(NextFrame(), ElementsAre("model held", "model released"));
+    EXPECT_THAT(NextFrame(), ElementsAre("model released"));
     Click({200, 200});
     EXPECT_THAT(NextFrame(), testing::Not(testing::Contains("model pressed")));
 }

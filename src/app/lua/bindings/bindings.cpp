@@ -22,6 +22,7 @@ std::span<const BindAction> BindActions() {
         BindEventDispatch,
         BindScenery,
         BindCameras,
+        BindShows,
         BindSDK,
     };
     // clang-format on

@@ -29,6 +29,7 @@ void BindHud(Lua::Binder& binder);
 void BindEventDispatch(Lua::Binder& binder);
 void BindScenery(Lua::Binder& binder);
 void BindCameras(Lua::Binder& binder);
+void BindShows(Lua::Binder& binder);
 void BindSDK(Lua::Binder& binder);
 
 }  // namespace VoApp

@@ -5,8 +5,10 @@
 #include "view/camera/celebrate.h"
 #include "view/camera/close_up.h"
 #include "view/camera/follow.h"
+#include "view/camera/lobby_show.h"
 #include "view/camera/preview.h"
 #include "view/camera/shake.h"
+#include "view/hero/role_box.h"
 
 namespace VoApp {
 
@@ -42,6 +44,14 @@ void BindCameras(Lua::Binder& binder) {
         .Add("Init", &CameraMVP::Init)
         .Add("OnStart", &CameraMVP::OnStart)
         .Add("OnEnd", &CameraMVP::OnEnd);
+    binder.Class<CameraPreviewMVP>("CameraPreviewMVP")
+        .Constructor<>()
+        .Add("Init",
+             [](CameraPreviewMVP& show, Camera& camera, RoleBox* roleBox, uint32_t mvpInfoID, const Vector3& basePos) {
+                 return show.Init(camera, roleBox ? roleBox->shared_from_this() : nullptr, mvpInfoID, basePos);
+             })
+        .Add("OnStart", &CameraPreviewMVP::OnStart)
+        .Add("OnEnd", &CameraPreviewMVP::OnEnd);
 }
 
 }  // namespace VoApp

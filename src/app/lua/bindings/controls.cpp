@@ -44,7 +44,11 @@ void BindGraphics(Lua::Binder& binder) {
     binder.Class<Image, Graphic>("Image")
         .Property("sprite", &Image::GetSprite, &Image::SetSprite)
         .Property("amount", &Image::FillAmount, &Image::SetFillAmount);
-    binder.Class<RawImage, Graphic>("RawImage").Property("texture", &RawImage::GetTexture, &RawImage::SetTexture);
+    binder.Class<RawImage, Graphic>("RawImage")
+        .Property("texture", &RawImage::GetTexture, &RawImage::SetTexture)
+        .Add("SetUV", [](RawImage& image, const Vector2& corner, const Vector2& size) {
+            image.SetUV({corner, size});
+        });
 }
 
 }  // namespace

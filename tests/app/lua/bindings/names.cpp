@@ -32,10 +32,7 @@ constexpr std::string_view boundNames =
     "VoScheme.SSkillModelInfo VoScheme.SchemeID VoWorld.DungeonStatusID VoWorld.ECombatStateType "
     "VoWorld.ObjCommandDeath VoWorld.ObjCommandViewEffect VoWorld.ObjViewEffect VoWorld.PlayModel "
     "VoWorld.PlayerControl VoWorld.SSkillCD VoWorld.SSkillRangeInfo VoWorld.SkillLineWallDirType "
-    "VoWorld.SkillRangeType VoWorld.SkillType VoWorld.VersusType VoWorld.VoSceneLoader";
-
-// These come with the views of a match, its controls and the lobby. Move a name up when it is bound.
-constexpr std::string_view namesStillToBind =
+    "VoWorld.SkillRangeType VoWorld.SkillType VoWorld.VersusType VoWorld.VoSceneLoader "
     "BallStateType BoxFxController CameraPreviewMVP CombineTexture ItemPlaneFX KyModelEventDrag KyModelOnclick "
     "MainSceneController RoleBox TextureCamer";
 
@@ -43,8 +40,6 @@ TEST(BoundNames, ResolveInAScript) {
     ScriptBench scripts;
     for (const std::string_view name : VoBase::Split(boundNames, ' '))
         EXPECT_EQ(scripts.Text("type(" + std::string(name) + ")"), "table") << name;
-    for (const std::string_view name : VoBase::Split(namesStillToBind, ' '))
-        EXPECT_EQ(scripts.Text(std::string(name)), "nil") << name;
 }
 
 // The binder finds names only in the ranges of numbers that it is given, so these are the ends of each range.
