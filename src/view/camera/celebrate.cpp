@@ -31,12 +31,12 @@ std::shared_ptr<const SBallShotContext> CelebratedGoal() {
 Vector3 GetResultPos(const Vector3& shooter, const Vector3& camera, const Vector3& hero) {
     constexpr float clearance = 3;
     constexpr float push = 4;
-    const Vector3 toHero = OnGround(hero - shooter);
-    const Vector3 toCamera = OnGround(camera - shooter);
+    const Vector3 toHero = Flattened(hero - shooter);
+    const Vector3 toCamera = Flattened(camera - shooter);
     const bool isBetween = Length(toHero) <= Length(toCamera) && Dot(toHero, toCamera) > 0;
-    if (!isBetween || Length(Cross(toHero, Normalized(toCamera))) > clearance) return OnGround(hero);
+    if (!isBetween || Length(Cross(toHero, Normalized(toCamera))) > clearance) return Flattened(hero);
     const Vector3 direction = Normalized(toHero);
-    return OnGround(hero) + Vector3{direction.z, 0, direction.x} * push;
+    return Flattened(hero) + Vector3{direction.z, 0, direction.x} * push;
 }
 
 // With one certain goal of his team the local player earns a prize box.
@@ -81,9 +81,9 @@ void CameraCelebrate::OnStart() {
     m_Context = std::move(goal);
 
     const Vector3 centre = shooter->mPosition();
-    const Vector3 away = Normalized(OnGround(centre - ball->mPosition()));
-    m_fPos = centre + away * Length(OnGround(m_Offset1)) + Axis3::up * m_Offset1.y;
-    m_tPos = centre + away * Length(OnGround(m_Offset2)) + Axis3::up * m_Offset2.y;
+    const Vector3 away = Normalized(Flattened(centre - ball->mPosition()));
+    m_fPos = centre + away * Length(Flattened(m_Offset1)) + Axis3::up * m_Offset1.y;
+    m_tPos = centre + away * Length(Flattened(m_Offset2)) + Axis3::up * m_Offset2.y;
     m_lookAt = centre + Axis3::up * 1.5f;
     Place(m_fPos);
     LineUp(shooter->mOwner);

@@ -22,8 +22,4 @@ void CommandView(uint32_t nID, VoEventType type, const Command& command) {
     EventEngine::Instance().FireExecute(VoEventID::ObjView, type, nID, command, /*bFireAll=*/false);
 }
 
-constexpr Vector3 OnGround(const Vector3& point) {
-    return {point.x, 0, point.z};
-}
-
 }  // namespace VoView

@@ -161,7 +161,7 @@ Vector3 CameraFollow::DraggedPosition(const Dungeon& match) const {
 
 std::optional<Vector3> CameraFollow::Above(const ObjViewComBase* view) {
     if (!view) return std::nullopt;
-    m_LastTargetPos = OnGround(view->mPosition());
+    m_LastTargetPos = Flattened(view->mPosition());
     return m_LastTargetPos + m_Offset;
 }
 
@@ -173,7 +173,7 @@ std::optional<Vector3> CameraFollow::LeaningPosition(const Dungeon& match) {
     const SScpClient& client = FollowSettings();
     const float least = client.mCameraMinDistance;
     const float most = client.mCameraMaxDistance;
-    const Vector3 toBall = OnGround(ball->mPosition() - hero->mPosition());
+    const Vector3 toBall = Flattened(ball->mPosition() - hero->mPosition());
     const float distance = Length(toBall);
 
     float lean = client.fCameraFollowCenter;
@@ -182,7 +182,7 @@ std::optional<Vector3> CameraFollow::LeaningPosition(const Dungeon& match) {
         lean *= most > 0 ? 1 - Clamp01((distance - most) / most) : 0;
     else
         pullBack = most > least ? Clamp01((distance - least) / (most - least)) : 0;
-    m_LastTargetPos = OnGround(hero->mPosition()) + toBall * lean;
+    m_LastTargetPos = Flattened(hero->mPosition()) + toBall * lean;
     return m_LastTargetPos + m_Offset + Normalized(m_Offset) * (pullBack * client.mCameraMoveLength);
 }
 

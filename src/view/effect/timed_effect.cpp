@@ -58,7 +58,7 @@ void FXLookAtCamera::OnFrame() {
     const Camera* camera = Camera::Main();
     if (!camera) return;
     const Vector3 toCamera = camera->Object().Position() - Object().Position();
-    const float angle = Angle(Vector3{0, 0, -1}, Vector3{toCamera.x, 0, toCamera.z});
+    const float angle = Angle(Vector3{0, 0, -1}, Flattened(toCamera));
     const Vector3 euler = Object().Euler();
     Object().SetEuler({euler.x, toCamera.x < 0 ? angle : -angle, euler.z});
 }

@@ -47,7 +47,7 @@ void SceneEffects::Show(uint32_t nSerialNumber, const Vector3& dir) {
     SceneObject& instance = effect->Object();
     instance.SetPosition(position);
     instance.SetLocalScale({1, 1, 1});
-    instance.SetRotation(LookRotation(effect->lookCamera ? Vector3{toCamera.x, 0, toCamera.z} : dir));
+    instance.SetRotation(LookRotation(effect->lookCamera ? Flattened(toCamera) : dir));
     instance.SetActive(true);
 }
 

@@ -5,6 +5,7 @@
 
 #include "app/kinds.h"
 #include "base/settings.h"
+#include "match/lock_step/lock_step.h"
 #include "media/audio/manager.h"
 #include "media/resource/manager.h"
 #include "platform/settings_store.h"
@@ -19,6 +20,7 @@ class GameStageLoop final : public Component {
         VoResManager::Instance().Update();
         UpdateCenter::Instance().Update();
         VoAudioManager::Instance().Update();
+        FrameTime::timeScale = VoWorld::LockStepMgr::Instance().EngineTimeScale();
     }
 };
 

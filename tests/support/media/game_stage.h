@@ -11,7 +11,8 @@
 #include "support/temp_folder.h"
 
 // A Stage with the game's own tables and packed bundles, the components of all rooms, and an empty data folder. Each
-// frame steps the resource manager, the update list with the events, and the audio, as the main loop does.
+// frame steps the resource manager, the update list with the events, and the audio, and takes the time scale from
+// the match, as the main loop does.
 //
 //     GameStage stage;
 //     VoMedia::HeldAsset<AudioClip> kick;

@@ -54,7 +54,7 @@ struct StrayViewWatch {
             const bool isBullet = obj->mType != ObjType::Role && obj->mType != ObjType::Ball;
             if (isBullet && match.mObjManager->mUpdateType != ObjUpdateType::All) continue;
             const Vector3 shown = view->mViewComBase->mPosition();
-            const bool isFar = Distance(Vector3{shown.x, 0, shown.z}, G::JV2V(obj->mComBase->mPosition)) > 3;
+            const bool isFar = Distance(Flattened(shown), G::JV2V(obj->mComBase->mPosition)) > 3;
             uint32_t& ticks = farTicks[obj->mID];
             ticks = isFar ? ticks + 1 : 0;
             if (ticks <= longest) continue;
