@@ -9,6 +9,9 @@ namespace VoView {
 
 // Runs after the object and turns as it does, unless a skill keeps him facing an enemy. A death, a slide or a stun ends
 // it.
+//
+// The view is never faster than the hero's speed. So when a wall rises on him and pushes his object out, the view stays
+// that far behind until he turns back or is put somewhere.
 class ViewActionMove final : public ViewAction {
 public:
     static constexpr ViewActionID ID = ViewActionID::Move;
