@@ -59,10 +59,6 @@ void Machine::KeepScreenAwake(bool isKept) {
     (isKept ? SDL_DisableScreenSaver : SDL_EnableScreenSaver)();
 }
 
-bool Machine::IsScreenKeptAwake() {
-    return !SDL_IsScreenSaverEnabled();
-}
-
 void Machine::CopyToClipboard(const std::string& text) {
     if (SDL_SetClipboardText(text.c_str()) != 0)
         VoBase::TRACE::LogError("Machine::CopyToClipboard {0}", SDL_GetError());

@@ -13,7 +13,6 @@ float BatteryLevel();   // 0 to 1; -1 if there is no battery or it doesn't tell
 BatteryState Battery();
 
 void KeepScreenAwake(bool isKept);
-bool IsScreenKeptAwake();
 
 void CopyToClipboard(const std::string& text);
 

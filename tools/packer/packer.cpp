@@ -71,6 +71,9 @@ public:
             const auto [other, isNew] = m_paths.emplace(PackedNameOf(entry.path()), entry.path());
             if (!isNew)
                 throw std::runtime_error(Format("{0} and {1} share a name", other->second, entry.path().string()));
+            // The game looks among the built-in resources before other bundles, and would find that file instead.
+            if (TheAssets().HasBuiltInFile(other->first))
+                throw std::runtime_error(Format("{0} and a built-in file share a name", other->second));
         }
     }
 

@@ -23,6 +23,7 @@ public:
         return m_builtIn ? m_builtIn->Load<T>(path) : nullptr;
     }
     Request<Asset> LoadBuiltInLater(const std::string& path);
+    bool HasBuiltInFile(std::string_view fileName) const { return m_builtIn && m_builtIn->HasFile(fileName); }
 
     // Destroys the asset. The next load of its name reads its file again.
     void Unload(Asset& asset);

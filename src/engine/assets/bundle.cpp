@@ -64,6 +64,10 @@ void AssetBundle::Close(LoadedAssets loaded) {
     if (m_file) std::exchange(m_file, nullptr)->mAtClose = loaded;
 }
 
+bool AssetBundle::HasFile(std::string_view fileName) const {
+    return m_file && m_file->mArchive->Has(fileName);
+}
+
 std::vector<std::string> AssetBundle::ScenePaths() const {
     return NamesOf(SceneForms());
 }

@@ -32,6 +32,7 @@ public:
     void Close(LoadedAssets loaded);
     bool IsOpen() const { return m_file != nullptr; }
 
+    bool HasFile(std::string_view fileName) const;  // by its name or its path, with the ending
     // Sorted.
     std::vector<std::string> AssetNames() const { return NamesOf(FormsOf<Asset>()); }
     std::vector<std::string> ScenePaths() const;

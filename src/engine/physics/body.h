@@ -23,7 +23,6 @@ public:
     // Acts once, for the length of a fixed step: the velocity grows by force / mass * FrameTime::fixedDeltaTime.
     void AddForce(const Vector3& force);
 
-    bool IsKinematic() const { return m_isKinematic; }
     void SetKinematic(bool isKinematic);
 
     void Declare(Settings& settings) override;

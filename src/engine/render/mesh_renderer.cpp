@@ -3,9 +3,8 @@
 #include <stdexcept>
 
 #include "engine/assets/settings.h"
-#include "engine/engine.h"
 #include "engine/render/shape.h"
-#include "engine/scene/scene.h"
+#include "engine/scene/object.h"
 
 namespace VoEngine {
 
@@ -24,12 +23,6 @@ Matrix PlacementBelow(const SceneObject& object, const SceneObject& root) {
 }
 
 }  // namespace
-
-void MeshRenderer::SetMesh(std::shared_ptr<Mesh> mesh) {
-    m_mesh = std::move(mesh);
-    m_joints.clear();
-    m_jointReaches.clear();
-}
 
 void MeshRenderer::Declare(Settings& settings) {
     Renderer::Declare(settings);
@@ -105,16 +98,6 @@ void MeshRenderer::Complete(const View& view, Draw draw, DrawList& draws) {
     draw.distance = view.DistanceTo(m_worldBounds.center);
     if (mReceivesShadows) draw.receiverBounds = &m_worldBounds;
     draws.push_back(draw);
-}
-
-SceneObject& CreateMarker(std::string name) {
-    const auto mesh = std::make_shared<Mesh>();
-    ShapeSettings{.form = ShapeForm::Sphere}.AddTo(*mesh, Matrix(1), 0);
-    SceneObject& object = TheScene().Create(std::move(name));
-    MeshRenderer& renderer = object.Add<MeshRenderer>();
-    renderer.SetMesh(mesh);
-    renderer.SetMaterial(std::make_shared<Material>(Engine::Instance().FindAsset<Shader>("Shaders/Lit")));
-    return object;
 }
 
 }  // namespace VoEngine

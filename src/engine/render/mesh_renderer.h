@@ -15,7 +15,6 @@ namespace VoEngine {
 class MeshRenderer final : public Renderer {
 public:
     const std::shared_ptr<Mesh>& GetMesh() const { return m_mesh; }
-    void SetMesh(std::shared_ptr<Mesh> mesh);
     const Box& WorldBounds();
 
     void Declare(Settings& settings) override;
@@ -36,8 +35,5 @@ private:
     std::vector<Matrix> m_jointMatrices;
     Box m_worldBounds;
 };
-
-// An object that shows a plain ball, one unit wide, to mark a place.
-SceneObject& CreateMarker(std::string name);
 
 }  // namespace VoEngine

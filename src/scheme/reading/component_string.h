@@ -25,7 +25,7 @@ std::vector<std::string_view> Blocks(std::string_view text);
 // The records of one cell, in the order of its blocks.
 template <class Param>
 struct ParamList : std::vector<std::shared_ptr<const Param>> {
-    std::vector<std::string> mKeptText;  // blocks whose kind has no record yet
+    std::vector<std::string> mKeptText;  // blocks whose kind has no registered record
 };
 
 // Returns the numbers of the enumerators from `first` to `last`, both included.
@@ -57,7 +57,7 @@ public:
         mMakers[static_cast<int32_t>(kind)] = [] { return std::unique_ptr<Param>(new Record); };
     }
 
-    // Null for a kind that is unknown or has no record yet.
+    // Null for a kind that is unknown or has no registered record.
     std::unique_ptr<Param> NewParam(int32_t kind) const {
         auto found = mMakers.find(kind);
         return found == mMakers.end() ? nullptr : found->second();
@@ -84,7 +84,7 @@ void ParseBlocks(const Cell& cell, ParamList<Param>& list) {
 bool ReadBlock(const Cell& cell, const char* owner, std::string_view block, int32_t& kind, Dictionary& values);
 void LogRefusedBlock(const Cell& cell, const char* owner, std::string_view block, const char* reason);
 
-// NoteKeptKind remembers a kind that has no record yet. LogKeptKinds logs all of them at the end of the load.
+// NoteKeptKind remembers a kind whose settings nothing reads. LogKeptKinds logs all of them at the end of the load.
 void NoteKeptKind(const char* owner, int32_t kind);
 void LogKeptKinds();
 

@@ -99,6 +99,11 @@ TEST_F(PackerTest, SaysWhatIsWrongAndWhere) {
     EXPECT_THAT(complaint("1,lamp,1,ddab/model,a.ab,False,9\n"), HasSubstr("a row that is not there"));
     EXPECT_THAT(complaint("1,a,1,ddab/ui,a.ab,False,2\n2,b,1,ddab/ui,b.ab,False,1\n"), HasSubstr("on itself"));
     EXPECT_THAT(complaint("1,lamp,1,ddab/model,../../../a.ab,False,\n"), HasSubstr("outside"));
+    Write("ui/Dot.svg", "");  // the built-in one is Textures/Dot.svg
+    EXPECT_THAT(complaint(""), HasSubstr("ui/Dot.svg and a built-in file share a name"));
+    DeleteFile(folder.path + "/assets/ui/Dot.svg");
+    Write("ui/Dot.object", "<Object/>");
+    EXPECT_EQ(complaint(""), "");
     Write("ui/gem.svg", "");
     EXPECT_THAT(complaint(""), HasSubstr("share a name"));
 }

@@ -11,10 +11,6 @@ void Image::SetSprite(std::shared_ptr<Sprite> sprite) {
     TheLayout().Mark(Object());
 }
 
-void Image::TakeSpriteSize() {
-    if (m_sprite) GetRectangle().SetSize(m_sprite->Size());
-}
-
 void Image::SetFillAmount(float amount) {
     if (std::exchange(m_amount, Clamp01(amount)) != Clamp01(amount)) MarkMeshStale();
 }

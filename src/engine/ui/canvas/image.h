@@ -19,7 +19,6 @@ class Image : public Graphic, public ILayoutElement {
 public:
     const std::shared_ptr<Sprite>& GetSprite() const { return m_sprite; }
     void SetSprite(std::shared_ptr<Sprite> sprite);
-    void TakeSpriteSize();
     float FillAmount() const { return m_amount; }
     void SetFillAmount(float amount);  // clamped
 
