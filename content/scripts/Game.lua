@@ -16,6 +16,20 @@ local place = Events.Scope() -- closing it leaves the place
 local user = Events.Scope() -- lasts from the login to the logout
 local openLogin, openLobby
 
+local emptyScene = 50000
+local hasPitch, isClearingPitch = false, false
+
+-- The last match's pitch would go on being drawn behind the screens.
+local function clearPitch()
+    if not hasPitch then return end
+    hasPitch, isClearingPitch = false, true
+    Events.Once(VoEventID.SceneView, VoEventType.SceneLoadDone, function()
+        isClearingPitch = false
+        Events.Tell("PitchCleared")
+    end)
+    Util.LoadScene(emptyScene)
+end
+
 local function stayOn(screen)
     place:AtClose(function() screen:Close() end)
 end
@@ -31,12 +45,20 @@ end
 local function play()
     place:Close()
     place:AtClose(function() Match.Stop() end)
-    Match.Run(openLobby)
+    local function run()
+        hasPitch = true
+        Match.Run(openLobby)
+    end
+    -- A match takes the first scene that arrives for its own.
+    if isClearingPitch then place:On("PitchCleared", run) else run() end
 end
 
 function openLobby(whenShown)
     place:Close()
-    stayOn(Lobby.Open({Play = play, LogOut = logOut}, whenShown))
+    stayOn(Lobby.Open({Play = play, LogOut = logOut}, function()
+        clearPitch()
+        if whenShown then whenShown() end
+    end))
 end
 
 local function followOnlineMatches()
@@ -81,6 +103,11 @@ function Game.Start(whenShown)
         whenShown()
         Notice.Load()
     end)
+end
+
+-- Closes the screens that the player is on, for tests and tools that run a match themselves.
+function Game.Leave()
+    place:Close()
 end
 
 return Game

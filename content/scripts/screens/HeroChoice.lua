@@ -1,7 +1,7 @@
 -- Before an online match each player turns a wheel to his hero, and sees whom the others take.
 
 local Heroes = require("lobby/Heroes")
-local HeroShow = require("lobby/HeroPoster")
+local HeroShow = require("lobby/HeroShow")
 local OnlineMatch = require("online/OnlineMatch")
 local Players = require("match/Players")
 local Screens = require("core/Screens")

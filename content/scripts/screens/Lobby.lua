@@ -3,7 +3,7 @@
 local Chat = require("lobby/Chat")
 local Events = require("core/Events")
 local Heroes = require("lobby/Heroes")
-local HeroShow = require("lobby/HeroPoster")
+local HeroShow = require("lobby/HeroShow")
 local NewMatch = require("lobby/NewMatch")
 local Records = require("lobby/Records")
 local Screens = require("core/Screens")
@@ -50,7 +50,7 @@ function Lobby.Open(exits, whenShown)
         Records.SetUp(screen, exits.Play)
         Settings.SetUp(screen, exits.LogOut)
         Util.BGMAudioPlay(music)
-        if whenShown then whenShown() end
+        whenShown()
     end)
 end
 

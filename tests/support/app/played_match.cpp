@@ -5,8 +5,8 @@
 
 PlayedMatch::PlayedMatch() {
     LogIn("Ada");
-    AwaitShown("UILobby").SetActive(false);
-    Do(R"(Match, timesOver = require("match/Match"), 0)");
+    AwaitShown("UILobby");
+    Do(R"(require("Game").Leave() Match, timesOver = require("match/Match"), 0)");
     VoBase::GlobalConfig::Instance().UseAI = false;
 }
 
