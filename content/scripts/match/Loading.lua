@@ -18,6 +18,18 @@ local function addCard(screen, player)
     end)
 end
 
+-- Resources load one a frame, so the frames should be quick: the pitch behind the screen is not drawn.
+local function hidePitch(screen)
+    local camera = Scene.Find("Main Camera"):Get("Camera")
+    local layers = camera.layers
+    camera.layers = 0
+    VoAtmosphere.Instance.mShadowOpen = false
+    screen:AtClose(function()
+        camera.layers = layers
+        VoAtmosphere.Instance.mShadowOpen = Util.FXQualityGood
+    end)
+end
+
 function Loading.Open(players, whenShown)
     return Screens.Open("UIMatchLoading", function(screen)
         screen:SetText("Pitch", Texts.Get("scene_" .. Util.GetDungeonSceneID() .. "_name"))
@@ -25,6 +37,7 @@ function Loading.Open(players, whenShown)
         screen:SetText("Aim", Texts.Get(isTutorial and "guide_4_title" or "match_goal_target", Util.GetScpSceneWinScore()))
         for _, player in ipairs(players) do addCard(screen, player) end
         screen:OnBus(VoEventID.Combat, VoEventType.CombatPreview, function() screen:Close() end)
+        hidePitch(screen)
         whenShown()
     end)
 end

@@ -46,7 +46,6 @@ function Match.Run(whenOver)
     end)
     Cameras.Start(shown)
     VoAtmosphere.Instance.mPosition = matchShadows
-    VoAtmosphere.Instance.mShadowOpen = Util.FXQualityGood
 
     -- The HUD opens before the match loads, because it must hear of the hero's skills when he is made.
     local loading

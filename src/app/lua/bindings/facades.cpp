@@ -210,8 +210,11 @@ void BindUtil(Lua::Binder& binder) {
         .Add("ResourceLoadObj", &Util::ResourceLoadObj)
         .Add("SetCptvLevelMaterial", &Util::SetCptvLevelMaterial)
         .Add("SetObjMaterialTexture", &Util::SetObjMaterialTexture);
-    binder.Class<VoEngine::Camera, VoEngine::Component>("Camera").Add("WorldToScreen",
-                                                                      &VoEngine::Camera::WorldToScreen);
+    binder.Class<VoEngine::Camera, VoEngine::Component>("Camera")
+        .Add("WorldToScreen", &VoEngine::Camera::WorldToScreen)
+        .Property(
+            "layers", [](const VoEngine::Camera& camera) { return camera.mLayers.bits; },
+            [](VoEngine::Camera& camera, uint32_t bits) { camera.mLayers.bits = bits; });
     binder.Class<SNoticeInfo>("SNoticeInfo")
         .ReadOnly("nType", &SNoticeInfo::nType)
         .ReadOnly("szButton", &SNoticeInfo::szButton)
