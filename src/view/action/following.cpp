@@ -8,6 +8,11 @@
 
 namespace VoView {
 
+float LagBehindObject(const ObjView& view) {
+    const VoWorld::Obj* obj = view.LogicObj();
+    return obj ? Distance(Flattened(view.mViewComBase->mPosition()), G::JV2V(obj->mComBase->mPosition)) : 0;
+}
+
 void CatchUp(const ObjView& view, float step) {
     const VoWorld::Obj* obj = view.LogicObj();
     if (!obj) return;

@@ -7,6 +7,7 @@
 
 namespace VoView {
 
+float LagBehindObject(const ObjView& view);     // over the ground; 0 without an object
 void CatchUp(const ObjView& view, float step);  // goes that far toward the object at most, and keeps its height
 void SnapToObject(const ObjView& view);         // goes all the way
 void FaceAsObject(const ObjView& view);

@@ -1,5 +1,7 @@
 #include "view/action/moving.h"
 
+#include <algorithm>
+
 #include "scheme/settings/client.h"
 #include "view/action/following.h"
 #include "view/action/skill.h"
@@ -8,6 +10,13 @@
 #include "world/object/obj.h"
 
 namespace VoView {
+
+namespace {
+
+constexpr float runnerUsualLag = 1;      // the object moves in ticks, so the view is always a little behind
+constexpr float runnerHurryTime = 0.1f;  // in this time about two thirds of any further lag are made up
+
+}  // namespace
 
 // ---- Move
 
@@ -23,7 +32,8 @@ void ViewActionMove::Enter() {
 }
 
 bool ViewActionMove::Update(float fDeltaTime) {
-    CatchUp(mOwner, m_fSpeed * fDeltaTime);
+    const float excess = std::max(LagBehindObject(mOwner) - runnerUsualLag, 0.f);
+    CatchUp(mOwner, m_fSpeed * fDeltaTime + excess * std::min(fDeltaTime / runnerHurryTime, 1.f));
     const Obj* obj = mOwner.LogicObj();
     const auto* skill = mOwner.mActionManager.GetAction<ViewActionSkill>();
     if (!obj || (skill && skill->TurnsWhileRunning())) return true;

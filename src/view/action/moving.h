@@ -10,8 +10,8 @@ namespace VoView {
 // Runs after the object and turns as it does, unless a skill keeps him facing an enemy. A death, a slide or a stun ends
 // it.
 //
-// The view is never faster than the hero's speed. So when a wall rises on him and pushes his object out, the view stays
-// that far behind until he turns back or is put somewhere.
+// The view goes at the hero's speed, which alone would never close a gap while he runs on. So when it is more than a
+// world unit behind, as after a rising wall has pushed his object out, it also makes up the excess within moments.
 class ViewActionMove final : public ViewAction {
 public:
     static constexpr ViewActionID ID = ViewActionID::Move;

@@ -81,21 +81,37 @@ TEST_F(HeroActions, ARunnerCatchesUpAndTurnsAtHisSpeeds) {
     Move(OCMoveType::Move, 6);
     EXPECT_EQ(Playing(hero), "Run");
     EXPECT_FLOAT_EQ(AnimatorOf(hero).mSpeed, 1.5f);
-    MoveObject(hero, {10000, 14000}, {0, 1000});
-    Run(0.5);
-    EXPECT_THAT(base.mPosition(), IsAbout(Vector3{10, 0, 13}));
+    MoveObject(hero, {10000, 11000}, {0, 1000});
+    Run(0.1);
+    EXPECT_THAT(base.mPosition(), IsAbout(Vector3{10, 0, 10.6f}));
+    Run(0.4);
     EXPECT_NEAR(base.mAngle(), 60, 0.01);
 
     // A new run in the frame in which the last one stops goes on with it.
     Send(hero, VoEventType::ObjMove, ObjCommandMove{.mType = OCMoveType::StopMove});
     Move(OCMoveType::Move, 8);
-    Run(0.2);
-    EXPECT_THAT(base.mPosition(), IsAbout(Vector3{10, 0, 14}));
+    MoveObject(hero, {10000, 12000}, {0, 1000});
+    Run(0.1);
+    EXPECT_THAT(base.mPosition(), IsAbout(Vector3{10, 0, 11.8f}));
     Move(OCMoveType::Update, 2);
     EXPECT_FLOAT_EQ(AnimatorOf(hero).mSpeed, 0.5f);
     Move(OCMoveType::StopMove);
     EXPECT_THAT(base.mDirection(), IsAbout(Axis3::forward));
     EXPECT_EQ(Playing(hero), "Idle");
+}
+
+TEST_F(HeroActions, ARunnerWhoIsPushedAheadIsSoonNearHisObjectAgain) {
+    Move(OCMoveType::Move, 6);
+    int32_t z = 12500;
+    const auto lagAfterRunningOn = [&] {
+        MoveObject(hero, {10000, z += 600}, {0, 1000});
+        Run(0.1);
+        return G::Int2Float(z) - base.mPosition().z;
+    };
+    EXPECT_GT(lagAfterRunningOn(), 1);  // he doesn't jump there
+    for (int step = 0; step < 3; ++step)
+        lagAfterRunningOn();
+    EXPECT_LT(lagAfterRunningOn(), 1);
 }
 
 TEST_F(HeroActions, ASlideEndsWhereItsObjectIs) {
