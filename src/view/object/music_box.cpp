@@ -15,6 +15,12 @@ void ObjDJMusicBoxMono::SetOwner(uint32_t nID) {
         m_subscriptions.Add(EventEngine::Instance(), this, VoEventID::ObjView, type, nID);
 }
 
+// A match may end while the box is down, and the model's next user must not find it missing.
+void ObjDJMusicBoxMono::ResReset() {
+    OnRelease();
+    if (MusicBoxObj) MusicBoxObj->SetActive(true);
+}
+
 bool ObjDJMusicBoxMono::OnEventExecute(VoEventID, VoEventType nSrcType, uint32_t, const IEventContext* context) {
     if (nSrcType == VoEventType::ViewEnd) OnRelease();
     if (const auto* change = As<SSceneLightingContext>(context); change && MusicBoxObj)

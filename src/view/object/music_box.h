@@ -16,7 +16,7 @@ class ObjDJMusicBoxMono final : public Component, public VoMedia::IVoResReset, p
 public:
     void SetOwner(uint32_t nID);  // it listens until that view ends, or the model goes back to its pool
     void OnRelease() { m_subscriptions.Clear(); }
-    void ResReset() override { OnRelease(); }
+    void ResReset() override;
 
     void Declare(Settings& settings) override;
 

@@ -72,7 +72,7 @@ bool RoleRing::OnEventExecute(VoEventID nEventID, VoEventType nSrcType, uint32_t
         ShowSparkle(nSrcType == VoEventType::EnergyFull);
     } else if (const auto* hold = As<SHoldBallContext>(context)) {
         bIsKeepBall = hold->bIsHold;
-        SetAlpha(bIsKeepBall, false);
+        SetAlpha(bIsKeepBall, m_isHidden && !bIsKeepBall);
     } else if (const auto* revive = As<SReviveContext>(context); revive && !revive->bStart) {
         LoadRes();
     } else if (const auto* look = As<ObjCommandViewEffect>(context); look && look->nEffect == ObjViewEffect::Stealth) {

@@ -89,6 +89,8 @@ TEST_F(RoleRings, DoNotBetrayAnEnemyInStealth) {
     EXPECT_THAT(Marks(enemy, "blob_shadow"), testing::IsEmpty());
     Say(enemy, VoEventType::RoleRevive, SReviveContext{});
     EXPECT_EQ(Alpha(enemy, "ring_red"), 0);
+    Say(enemy, VoEventType::HoldBall, SHoldBallContext{.bIsHold = false});
+    EXPECT_EQ(Alpha(enemy, "ring_red"), 0);
     Say(enemy, VoEventType::ViewEffect, ObjCommandViewEffect{.nEffect = ObjViewEffect::Stealth});
     EXPECT_EQ(Alpha(enemy, "ring_red"), faint);
     EXPECT_EQ(Marks(enemy, "blob_shadow").size(), 1u);
@@ -124,6 +126,15 @@ TEST(MusicBoxOnAModel, ShowsAndHidesUntilItsViewEnds) {
     stage.Tell(7, VoEventType::ViewEnd, nullptr);
     stage.Tell(7, VoEventType::MusicBoxChange, SSceneLightingContext{.bEnable = false});
     EXPECT_TRUE(box.IsActive());
+
+    // A model whose box is down goes back to its pool with the box.
+    const ObjView& view = stage.AddView(8, {.nResID = 49200, .bSetViewEnd = true});
+    const Handle<SceneObject> pooled = view.mViewComBase->mInnerObject()->Find("Box");
+    stage.Tell(8, VoEventType::MusicBoxChange, SSceneLightingContext{.bEnable = false});
+    EXPECT_FALSE(pooled->IsActive());
+    stage.Tell(8, VoEventType::ViewEnd, nullptr);
+    stage.Frames(2);
+    EXPECT_TRUE(pooled->IsActive());
 }
 
 }  // namespace
