@@ -6,8 +6,10 @@
 #include "base/settings.h"
 #include "engine/effects/particles.h"
 #include "match/player_control.h"
+#include "scheme/play/roles.h"
 #include "support/view/dummy_stage.h"
 #include "view/effect/line_effects.h"
+#include "world/object/registry.h"
 
 namespace {
 
