@@ -150,13 +150,17 @@ TEST_F(BallActions, ADecoyThatIsHeldBeforeItsModelComesLooksLikeTheBall) {
 // With the game's own settings.
 TEST_F(BallActions, ARunnerKicksTheBallAheadAgainAndAgain) {
     const auto lead = [this] { return Place().x - hero.mViewComBase->mPosition().x; };
+    const auto keepRunning = [this] {
+        MoveObject(hero, {static_cast<int32_t>(hero.mViewComBase->mPosition().x * 1000) + 900, 10000});
+    };
     Order(ball, VoEventType::BallKeep, ObjCommandBallKeep{.mHolerID = hero.mID, .bStart = true});
-    MoveObject(hero, {25000, 10000});
+    keepRunning();
     Order(hero, VoEventType::ObjMove, ObjCommandMove{.mSpeed = 4.5f});
     int kicks = 0;
     float farthest = 0, highest = 0;
     for (int frame = 0; frame < 120; ++frame) {
         const float before = lead();
+        keepRunning();
         Frames();
         kicks += before > 1.2f && lead() <= 1.2f;
         farthest = std::max(farthest, lead());
@@ -167,7 +171,10 @@ TEST_F(BallActions, ARunnerKicksTheBallAheadAgainAndAgain) {
     EXPECT_NEAR(farthest, 1.5, 0.02);
     EXPECT_NEAR(highest, 0.25, 0.2);
 
-    RunUntil([&] { return lead() > 1.3; });
+    RunUntil([&] {
+        keepRunning();
+        return lead() > 1.3;
+    });
     EventEngine::Instance().FireExecute(VoEventID::ObjView, VoEventType::ObjTeleport, hero.mID);
     Frames();
     EXPECT_LT(lead(), 1.1);
