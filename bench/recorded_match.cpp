@@ -89,7 +89,7 @@ private:
     static std::string PartOf(const Callers& callers) {
         std::string inner;
         for (void* caller : callers) {
-            const std::string name = NameOf(caller);
+            std::string name = NameOf(caller);
             if (name == "AIExecutorBT::Update") return name;
             if (name == "DungeonStatusCombat::LSUpdate" || name == "Obj::Update") return inner.empty() ? name : inner;
             if (!name.empty()) inner = name;

@@ -42,7 +42,7 @@ void ItemPlaneFX::Declare(Settings& settings) {
 void BoxFxController::Declare(Settings& settings) {
     settings.Add("m_FX", m_FX);
     settings.AddList("ItemPlaneFX", m_ItemBgFx);
-    settings.Add("_FXAnima", _FXAnima);
+    settings.Add("_FXAnima", m_FXAnima);
     settings.Add("CameraAin", CameraAin);
     settings.Add("ArrowAni", ArrowAni);
     settings.Add("ObjArrow", ObjArrow);
@@ -176,7 +176,7 @@ void BoxFxController::AddCameraAnimator() {
     if (!camera) return;
     CameraAin = camera->Object().GetOrAdd<Animator>();
     CameraAin->SetEnabled(true);
-    if (_FXAnima) CameraAin->SetController(_FXAnima);
+    if (m_FXAnima) CameraAin->SetController(m_FXAnima);
 }
 
 void BoxFxController::PlayCameraAnim(int index, bool isPlay) const {

@@ -64,7 +64,7 @@ public:
 
     std::vector<Handle<SceneObject>> m_FX;
     std::vector<ItemPlaneFX> m_ItemBgFx;
-    std::shared_ptr<const Controller> _FXAnima;  // for the camera
+    std::shared_ptr<const Controller> m_FXAnima;  // for the camera
     Handle<Animator> CameraAin;
     Handle<Animator> ArrowAni;
     std::vector<Handle<SceneObject>> ObjArrow;
