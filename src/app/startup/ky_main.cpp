@@ -6,6 +6,7 @@
 #include "app/sdk/analytics.h"
 #include "app/startup/device.h"
 #include "base/local_files.h"
+#include "base/log.h"
 #include "base/text/enum_name.h"
 #include "engine/machine.h"
 #include "engine/scene/scene.h"

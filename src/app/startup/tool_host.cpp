@@ -1,6 +1,7 @@
 #include "app/startup/tool_host.h"
 
 #include "app/startup/ky_main.h"
+#include "base/log.h"
 #include "engine/scene/object.h"
 #include "media/resource/manager.h"
 #include "scheme/manager.h"

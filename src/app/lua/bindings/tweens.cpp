@@ -5,6 +5,7 @@
 #include "app/facade/required.h"
 #include "app/lua/bindings/bindings.h"
 #include "engine/animation/tween_animation.h"
+#include "engine/scene/object.h"
 #include "engine/ui/canvas/canvas.h"
 
 namespace VoApp {
