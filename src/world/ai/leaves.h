@@ -72,8 +72,8 @@ using BTNodeConditionsStealthTime = BTNodeConditionsWith<SBTNodeConditionsStealt
 using BTNodeConditionsCompare = BTNodeConditionsWith<SBTNodeConditionsCompareInit>;
 using BTNodeConditionsCombatTime2 = BTNodeConditionsWith<SBTNodeConditionsCombatTime2Init>;
 
-// These two look for bullets that carry one of `flags`, and are refused if the text names none. An nRange of 0 or less
-// becomes unlimited.
+// These two look for bullets that carry one of the tags "bulletFlag" (a;b), and are refused without any. The bullets
+// are of the unit's side or, with "enemy", of the other, and lie within "range"; 0 or less is unlimited.
 class BTNodeActionEscapeBullet : public BTNodeActionWith<SBTNodeActionEscapeBulletInit> {
 public:
     bool Create(const SBTNodeInit& init) override;
@@ -87,8 +87,9 @@ public:
     std::vector<uint32_t> flags;
 };
 
-// The hero that a leaf names: with bFindKeepBall the holder of the nearest ball; else the enemy or team-mate number
-// nIndex, counted from 1, or for team-mate 0 the unit itself. Null if there is none, or if he is dead.
+// The hero that a leaf names: with "keepball" the holder of the nearest ball; else the team-mate or, with "enemy", the
+// enemy number "index", counted from 1; and without any of these the unit itself. Null if there is none, or if he is
+// dead.
 namespace BTNodeActionGetTarget {
 Obj* GetTarget(const AIExecutorBT& context, const SBTNodeActionWithTargetInit& param);
 }

@@ -25,20 +25,23 @@ KyVector2 AIND_A_MoveToBallStopPos(AIExecutorBT& context, const BTNodeAction& no
 
 KyVector2 AIND_A_MoveToEnemyDoor(AIExecutorBT& context, const BTNodeAction& node);
 KyVector2 AIND_A_MoveToSelfDoor(AIExecutorBT& context, const BTNodeAction& node);
-// Beside a goal, by a z between nMin and nMax that is drawn anew each time.
+// Beside the nearest goal of his own side or, with "enemy", of the other, by a z between "min" and "max" that is drawn
+// anew each time.
 KyVector2 AIND_A_RandomMoveToDoor(AIExecutorBT& context, const BTNodeActionRandomMoveToDoor& node);
 // Spreads a team before the enemy's goal: its lowest and highest hero go below and above the goal, unless the target is
-// in that third of the pitch. At an nPercent of 0 they go to the touch lines, at 100 to the goal itself.
+// in that third of the pitch. At a "percent" of 0 they go to the touch lines, at 100 to the goal itself.
 KyVector2 AIND_A_AttackMove(AIExecutorBT& context, const BTNodeActionAttackMove& node);
 
 KyVector2 AIND_A_MoveToTarget(AIExecutorBT& context, const BTNodeActionWithTarget& node);
-// nOffsetY ahead of the target and nOffsetX to his right.
+// "offsetY" ahead of the target and "offsetX" to his right.
 KyVector2 AIND_A_MoveToTargetOffset(AIExecutorBT& context, const BTNodeActionMoveOffset& node);
-// These two go between the target and the own goal: nValue from him, or nPercent of the hero's present distance to him.
+// These two go between the target and the own goal: "value" from him, or "percent" percent of the hero's present
+// distance to him.
 KyVector2 AIND_A_MoveToTargetDefense(AIExecutorBT& context, const BTNodeActionWithTargetCompare& node);
 KyVector2 AIND_A_DefenseMove(AIExecutorBT& context, const BTNodeActionAttackMove& node);
 
-// These two go away from the target or the nearest such bullet or, with bVertical, round it anticlockwise.
+// These two go away from the target, or from the nearest bullet that the leaf names (leaves.h). With "vertical" they go
+// round it anticlockwise instead.
 KyVector2 AIND_A_MoveToTargetEscape(AIExecutorBT& context, const BTNodeMoveToTargetEscape& node);
 KyVector2 AIND_A_EscapeBullet(AIExecutorBT& context, const BTNodeActionEscapeBullet& node);
 

@@ -8,20 +8,20 @@
 
 namespace VoWorld {
 
-// Aims beside the middle of the enemy's goal, by a z between nMin and nMax that is drawn anew each time.
+// Aims beside the middle of the enemy's goal, by a z between "min" and "max" that is drawn anew each time.
 void AIND_A_ShootDoor(AIExecutorBT& context, const BTNodeActionShoot& node);
 
 void AIND_A_PassBall(AIExecutorBT& context, const BTNodeAction& node);      // the skill aims by itself
 void AIND_A_PassToEnemyZ(AIExecutorBT& context, const BTNodeAction& node);  // forward, as far as it goes
 
 void AIND_A_PassBallToTarget(AIExecutorBT& context, const BTNodeActionWithTarget& node);
-// Only if the target is at least nPassRange away, and has no enemy within nFreeRange.
+// Only if the target is at least "range" away, and has no enemy within "value".
 void AIND_A_PassBallToFreeTarget(AIExecutorBT& context, const BTNodeActionPassBallToFreeTarget& node);
-// Only if the target is at most nPassRange away, and at least nDis farther forward.
+// Only if the target is at most "range" away, and at least "value" farther forward.
 void AIND_A_PassBallToFrontTarget(AIExecutorBT& context, const BTNodeActionPassBallToFrontTarget& node);
-// Aims forward of the target by nPercent of the distance to him, and only if that distance is at least nRange.
+// Aims forward of the target by "percent" percent of the distance to him, and only if that is at least "range".
 void AIND_A_PassBallToEnemyZ(AIExecutorBT& context, const BTNodeActionPassBallToEnemyZ& node);
-// Aims nValue forward of the target.
+// Aims "value" forward of the target.
 void AIND_A_PassBallToTargetEnemyZ(AIExecutorBT& context, const BTNodeActionWithTargetCompare& node);
 // Plays off the nearer touch line, as hard as it goes.
 void AIND_A_PassToTargetWithRebound(AIExecutorBT& context, const BTNodeActionWithTarget& node);

@@ -5,9 +5,9 @@
 #include "world/ai/nodes.h"
 
 // The conditions that a behaviour tree can ask. Each is a function in one of the headers of this folder, and its
-// comment states a finding. The condition is met when the finding equals the node's bToMeet, so a node without bToMeet
-// asks for the opposite. When something that the finding needs is missing (the ball, the target, a goal), the condition
-// is not met either way, unless its comment says otherwise.
+// comment states a finding, with the attributes of the node in quotes. The condition is met when the finding equals
+// "tomeet", so a node without "tomeet" asks for the opposite. When something that the finding needs is missing (the
+// ball, the target, a goal), the condition is not met either way, unless its comment says otherwise.
 //
 // "The unit" is the hero who runs the tree. Distances are in logic units, times in milliseconds and angles in whole
 // degrees. Where a condition looks for anybody "within" a range, it uses a circle scan (skill/scan.h): both radii are

@@ -9,11 +9,11 @@ namespace VoWorld::Conditions {
 
 // His state
 
-// He has more than nValue percent of his HP.
+// He has more than "value" percent of his HP.
 bool AIND_C_TargetHPPercent(AIExecutorBT& context, const BTNodeConditionsTargetCheck& node);
 // Despite the name: he is a computer hero.
 bool AIND_C_TargetIsRealPlayer(AIExecutorBT& context, const BTNodeConditionsTargetCheck& node);
-// He is dead or weak, which no target is: only a node without bToMeet is ever met.
+// He is dead or weak, which no target is: only a node without "tomeet" is ever met.
 bool AIND_C_TargetIsWeek(AIExecutorBT& context, const BTNodeConditionsTargetCheck& node);
 // His cast is at a dash. Never met while he isn't casting.
 bool AIND_C_TargetIsSlip(AIExecutorBT& context, const BTNodeConditionsTargetCheck& node);
@@ -33,9 +33,9 @@ bool AIND_C_TargetIsHoldFakeBall(AIExecutorBT& context, const BTNodeConditionsTa
 bool AIND_C_TargetIsControlBall(AIExecutorBT& context, const BTNodeConditionsTargetCheck& node);
 // He was the last to hold the ball nearest to (0, 0).
 bool AIND_C_TargetIsLastHolder(AIExecutorBT& context, const BTNodeConditionsTargetCheck& node);
-// He has held the ball for nValue or longer.
+// He has held the ball for "value" or longer.
 bool AIND_C_TargetHoldBallTime(AIExecutorBT& context, const BTNodeConditionsTargetCheck& node);
-// His last shot at goal, or his last pass, was more than nValue ago.
+// His last shot at goal, or his last pass, was more than "value" ago.
 bool AIND_C_TargetLastShootTime(AIExecutorBT& context, const BTNodeConditionsTargetCheck& node);
 bool AIND_C_TargetLastPassBallTime(AIExecutorBT& context, const BTNodeConditionsTargetCheck& node);
 // He is farther from the unit than the ball is.
@@ -43,41 +43,41 @@ bool AIND_C_TargetAndBallDisWithMe(AIExecutorBT& context, const BTNodeConditions
 
 // He and the unit
 
-// Despite the name: he is farther than nValue from the unit.
+// Despite the name: he is farther than "value" from the unit.
 bool AIND_C_TargetInMyRange(AIExecutorBT& context, const BTNodeConditionsTargetCheck& node);
-// Of all within nValue of the unit, he is the nearest. Never met if nobody is within it.
+// Of all within "value" of the unit, he is the nearest. Never met if nobody is within it.
 bool AIND_C_TargetNearestWithMe(AIExecutorBT& context, const BTNodeConditionsTargetCheck& node);
-// Of those of the unit's side within nValue of him, the unit is the nearest. Never met if none of them is within it.
+// Of those of the unit's side within "value" of him, the unit is the nearest. Never met if none of them is within it.
 bool AIND_C_TargetNearestWithMeInMyTeam(AIExecutorBT& context, const BTNodeConditionsTargetCheck& node);
-// He faces more than nValue degrees away from the unit.
+// He faces more than "value" degrees away from the unit.
 bool AIND_C_TargetDirAngleWithMe(AIExecutorBT& context, const BTNodeConditionsTargetCheck& node);
-// The way from the unit to him is more than nValue degrees off +z, or off +x.
+// The way from the unit to him is more than "value" degrees off +z, or off +x.
 bool AIND_C_TargetDirToMeAngleZ(AIExecutorBT& context, const BTNodeConditionsTargetCheck& node);
 bool AIND_C_TargetDirToMeAngleX(AIExecutorBT& context, const BTNodeConditionsTargetCheck& node);
 
 // Those around him
 
-// One of his enemies, or of his team-mates, is within nValue of him.
+// One of his enemies, or of his team-mates, is within "value" of him.
 bool AIND_C_TargetInRangeHaveEnemy(AIExecutorBT& context, const BTNodeConditionsTargetCheck& node);
 bool AIND_C_TargetInRangeHaveTeammate(AIExecutorBT& context, const BTNodeConditionsTargetCheck& node);
-// More than nValue of his enemies are within nRange of him.
+// More than "value" of his enemies are within "range" of him.
 bool AIND_C_EnemyCountInRange(AIExecutorBT& context, const BTNodeConditionsEnemyCountInRange& node);
-// With bToMeet nobody within nValue of him is farther than he from the end line that the unit attacks; without it
+// With "tomeet" nobody within "value" of him is farther than he from the end line that the unit attacks; without it
 // nobody is nearer.
 bool AIND_C_TargetDisEnemyZ(AIExecutorBT& context, const BTNodeConditionsTargetCheck& node);
 
 // His place on the pitch. "My" and "Self" mean the unit's side.
 
-// His z is above nValue.
+// His z is above "value".
 bool AIND_C_TargetDisX(AIExecutorBT& context, const BTNodeConditionsTargetCheck& node);
-// He is farther than nValue from the end line that the unit defends.
+// He is farther than "value" from the end line that the unit defends.
 bool AIND_C_TargetDisSelfZ(AIExecutorBT& context, const BTNodeConditionsTargetCheck& node);
-// He is farther than nValue from that goal.
+// He is farther than "value" from that goal.
 bool AIND_C_TargetDisMyDoor(AIExecutorBT& context, const BTNodeConditionsTargetCheck& node);
 bool AIND_C_TargetDisEnemyDoor(AIExecutorBT& context, const BTNodeConditionsTargetCheck& node);
-// Along x he is more than nValue nearer to the enemy's goal than the unit is.
+// Along x he is more than "value" nearer to the enemy's goal than the unit is.
 bool AIND_C_TargetXDistance(AIExecutorBT& context, const BTNodeConditionsTargetCheck& node);
-// Seen from the unit, he and that goal are more than nValue degrees apart.
+// Seen from the unit, he and that goal are more than "value" degrees apart.
 bool AIND_C_TargetSelfDoorAngle(AIExecutorBT& context, const BTNodeConditionsTargetCheck& node);
 bool AIND_C_TargetEnemyDoorAngle(AIExecutorBT& context, const BTNodeConditionsTargetCheck& node);
 
