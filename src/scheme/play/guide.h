@@ -65,7 +65,8 @@ public:
     std::vector<SGuideDungeonHeroInfo> m_GuideLocalHeros;
 };
 
-// What must hold for a tip of the tutorial.
+// What must hold for a tip of the practice match. "The hero" is the one of the local player. Distances are in logic
+// units, and a missing key is 0 or False.
 struct GuideDungeonTipParam {
     virtual ~GuideDungeonTipParam() = default;
     virtual bool Init(const Dictionary&) { return true; }
@@ -80,10 +81,15 @@ struct GuideDungeonTipParam_KeepBall : GuideDungeonTipParam {
 
     bool bKeep = false;
 };
+// With "keep" the hero holds a ball, and without it he holds none.
 struct GuideDungeonTipParam_SelfKeepBall : GuideDungeonTipParam_KeepBall {};
+// With "keep" a team-mate holds the ball, and without it an enemy does.
 struct GuideDungeonTipParam_TeamKeepBall : GuideDungeonTipParam_KeepBall {};
+// With "keep" an enemy holds the ball, and without it no enemy does.
 struct GuideDungeonTipParam_EnemyKeepBall : GuideDungeonTipParam_KeepBall {};
 
+// With "exist" somebody is within "range" of the hero, and without it nobody is. "targetType" says who counts: 0 all
+// others, 1 enemies, 2 team-mates.
 struct GuideDungeonTipParam_EnemyInRange : GuideDungeonTipParam {
     bool Init(const Dictionary& DicParam) override;
 
@@ -92,12 +98,14 @@ struct GuideDungeonTipParam_EnemyInRange : GuideDungeonTipParam {
     bool bExist = false;
 };
 
+// With "inRange" the hero's shot reaches the other side's goal, and without it it doesn't.
 struct GuideDungeonTipParam_OutRangeDoor : GuideDungeonTipParam {
     bool Init(const Dictionary& DicParam) override;
 
     bool bInRange = false;
 };
 
+// Somebody else holds the ball, and is farther away than "range" with "great", or no farther without it.
 struct GuideDungeonTipParam_DisKeeper : GuideDungeonTipParam {
     bool Init(const Dictionary& DicParam) override;
 
@@ -105,6 +113,7 @@ struct GuideDungeonTipParam_DisKeeper : GuideDungeonTipParam {
     bool bGreat = false;
 };
 
+// With "great" the hero has more than "percent" percent of his hit points, and without it at most that.
 struct GuideDungeonTipParam_HPPercent : GuideDungeonTipParam {
     bool Init(const Dictionary& DicParam) override;
 
@@ -117,15 +126,19 @@ struct GuideDungeonTipParam_NearlyDoor : GuideDungeonTipParam {
 
     bool bNearly = false;
 };
+// With "nearly" the hero is the nearest of all players to that goal, and without it the farthest from it.
 struct GuideDungeonTipParam_NearlyEnemyDoor : GuideDungeonTipParam_NearlyDoor {};
 struct GuideDungeonTipParam_NearlySelfDoor : GuideDungeonTipParam_NearlyDoor {};
 
+// With "death" the hero is dead, and without it he lives.
 struct GuideDungeonTipParam_Death : GuideDungeonTipParam {
     bool Init(const Dictionary& DicParam) override;
 
     bool bDeath = false;
 };
 
+// The hero holds a ball, and can't be robbed for more than "time" milliseconds with "great", or no longer than that
+// without it.
 struct GuideDungeonTipParam_HoldInvincible : GuideDungeonTipParam {
     bool Init(const Dictionary& DicParam) override;
 

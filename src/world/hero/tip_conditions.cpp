@@ -40,7 +40,6 @@ struct GuideDungeonTipCondition_SelfKeepBall final : TipConditionWith<GuideDunge
     bool Check() const override { return mOwner->mComProp->HasFlag(ObjFlagID::HaveBall) == m_param.bKeep; }
 };
 
-// With "keep" a team-mate holds the ball, and without it an enemy does.
 struct GuideDungeonTipCondition_TeamKeepBall final : TipConditionWith<GuideDungeonTipParam_KeepBall> {
     using TipConditionWith::TipConditionWith;
     bool Check() const override {
@@ -49,7 +48,6 @@ struct GuideDungeonTipCondition_TeamKeepBall final : TipConditionWith<GuideDunge
     }
 };
 
-// With "keep" an enemy holds the ball, and without it no enemy does.
 struct GuideDungeonTipCondition_EnemyKeepBall final : TipConditionWith<GuideDungeonTipParam_KeepBall> {
     using TipConditionWith::TipConditionWith;
     bool Check() const override {
@@ -58,7 +56,6 @@ struct GuideDungeonTipCondition_EnemyKeepBall final : TipConditionWith<GuideDung
     }
 };
 
-// Somebody else holds the ball, and is farther away than "range" with "great", or no farther without it.
 struct GuideDungeonTipCondition_DisKeeper final : TipConditionWith<GuideDungeonTipParam_DisKeeper> {
     using TipConditionWith::TipConditionWith;
     bool Check() const override {
@@ -68,7 +65,6 @@ struct GuideDungeonTipCondition_DisKeeper final : TipConditionWith<GuideDungeonT
     }
 };
 
-// The hero holds a ball, and can't be robbed for longer than "time" with "great", or no longer without it.
 struct GuideDungeonTipCondition_HoldInvincible final : TipConditionWith<GuideDungeonTipParam_HoldInvincible> {
     using TipConditionWith::TipConditionWith;
     bool RunningDeath() const override { return true; }
@@ -109,7 +105,6 @@ struct GuideDungeonTipCondition_EnemyInRange final : TipConditionWith<GuideDunge
     mutable std::vector<Obj*> m_found;  // kept to reuse its memory
 };
 
-// With "inRange" the hero's shot reaches the other side's goal, and without it it doesn't.
 struct GuideDungeonTipCondition_OutRangeDoor final : TipConditionWith<GuideDungeonTipParam_OutRangeDoor> {
     using TipConditionWith::TipConditionWith;
     bool Check() const override {
@@ -136,7 +131,6 @@ bool IsOutermostPlayer(const Obj& hero, bool isForward) {
     return true;
 }
 
-// With "nearly" the hero is the nearest of all players to that goal, and without it the farthest from it.
 struct GuideDungeonTipCondition_NearlyEnemyDoor final : TipConditionWith<GuideDungeonTipParam_NearlyDoor> {
     using TipConditionWith::TipConditionWith;
     bool Check() const override { return IsOutermostPlayer(*mOwner, m_param.bNearly); }

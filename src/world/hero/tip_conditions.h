@@ -11,8 +11,8 @@ struct GuideDungeonTipParam;
 
 namespace VoWorld {
 
-// Something that must hold for a tip of the practice match. Its kinds are in the source file, and their keys are in
-// scheme/play/guide.cpp. Distances are in logic units and times in milliseconds.
+// Something that must hold for a tip of the practice match. Its kinds are in the source file, and scheme/play/guide.h
+// says what each asks.
 class GuideDungeonTipCondition {
 public:
     virtual ~GuideDungeonTipCondition() = default;
