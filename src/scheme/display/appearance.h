@@ -8,11 +8,12 @@
 
 namespace VoScheme {
 
-// The effects and sounds that an animation starts when it reaches the mark szTag.
+// What an animation starts when it comes to the event "tag" (required): the effects "fid" (resources, joined by -) if
+// the tag contains "fx_", and the sounds "aid" (rows of the table Audio) if it contains "a_".
 struct SAnimFXAudioInfo {
     std::string szTag;
-    std::vector<uint32_t> nFID;  // effects
-    std::vector<uint32_t> nAID;  // sounds
+    std::vector<uint32_t> nFID;
+    std::vector<uint32_t> nAID;
 };
 using AnimEvents = std::vector<SAnimFXAudioInfo>;
 

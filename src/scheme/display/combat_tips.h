@@ -13,7 +13,7 @@ namespace VoScheme {
 
 struct TipsArgsKey {
     static constexpr std::string_view ContextFormat = "ContextFormat";  // the event's value is divided by it
-    static constexpr std::string_view KillTipsShadingTyep = "KillTipsShadingTyep";
+    static constexpr std::string_view KillTipsShadingTyep = "KillTipsShadingTyep";  // only scripts read it
 };
 
 // "ContextFormat-1000;KillTipsShadingTyep-2"

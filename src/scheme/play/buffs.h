@@ -14,7 +14,7 @@ struct SScpBuff;
 
 // What a kind of buff takes from the parameters of its row, read once, when the table loads. The subsystem of buffs
 // declares and registers a record for each kind that has any:
-// BuffParam::Family().Register<BuffCureParam>(BuffType::Cure).
+// BuffParam::Family().Register<BuffCureParam>(BuffType::Cure). Units, lists and missing keys are as in a SkillComParam.
 class BuffParam {
 public:
     virtual ~BuffParam() = default;
@@ -55,7 +55,10 @@ struct SScpBuff {
     bool bShowTime = false;
     int32_t nPriority = 0;
     int32_t nFlag = 0;
-    bool bGrow = false;  // the model glows
+    // The glow of the model, as in "r:255;g:128;b:0;a:255;power:2;intensity:1". "r", "g", "b" and "a" are its colour,
+    // from 0 to 255, where "a" says how much it covers. "intensity" makes it stronger, and a higher "power" keeps it to
+    // the edges of the model. A missing key is 0, so nothing shows without "a" or without "intensity".
+    bool bGrow = false;
     Color mGrowColor;
     float fGrowPower = 0;
     float fGrowIntensity = 0;

@@ -6,7 +6,8 @@
 namespace VoScheme {
 
 // One event, condition or action of a passive skill. The subsystem of passive skills declares and registers a record
-// for each kind: PassiveSkillParam::Actions().Register<PassiveSkillParam_AddBuff>(...::AddBuff).
+// for each kind: PassiveSkillParam::Actions().Register<PassiveSkillParam_AddBuff>(...::AddBuff). Units, lists and
+// missing keys are as in a SkillComParam.
 class PassiveSkillParam {
 public:
     virtual ~PassiveSkillParam() = default;

@@ -79,7 +79,7 @@ protected:
 struct SScpSceneObjects {
     enum Type : uint32_t {
         WallCircle = 1,
-        WallBlock = 2,  // moves with "moveSpeed" and "moveLength"
+        WallBlock = 2,
         BuffCircle = 3,
         BuffRect = 4,
         PortalCircle = 5,
@@ -101,7 +101,7 @@ struct SScpSceneObjects {
     std::vector<uint32_t> nAwayBuff;
     int32_t nBallSpeed = 0;
     uint32_t nResID = 0;
-    Dictionary paramDic;    // parameters that depend on nType
+    Dictionary paramDic;    // keys that depend on nType: see world/scene/scene_objects_creator.h
     int32_t nDuration = 0;  // 0 or less: for the whole match
     uint32_t nDelay = 0;
     uint32_t nAudioID = 0;

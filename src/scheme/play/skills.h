@@ -19,6 +19,10 @@ std::string SkillComName(SkillComType type);  // for the log
 
 // One building block of a skill with its settings. Each kind has a record of its own, which the subsystem of skills
 // declares and registers: SkillComParam::Family().Register<SkillComParam_Damage>(SkillComType::Damage).
+//
+// The comment on a record, or on the step that reads it, names its keys in quotes. Unless it says otherwise, lengths
+// are in logic units, speeds in logic units a second, times in milliseconds and angles in thousandths of a degree.
+// Several ids are joined by "-", and a missing key is 0, False or empty.
 class SkillComParam {
 public:
     virtual ~SkillComParam() = default;
@@ -50,7 +54,7 @@ public:
     static ParamFamily<SkillCondition>& Family();
 
     SkillConditionType mType{};
-    std::string mMsgKey;  // shown to the player if it doesn't hold
+    std::string mMsgKey;  // "msg": the text that the player reads if it doesn't hold
 };
 
 // What skills and the skills of a pitch have in common.

@@ -10,6 +10,7 @@ namespace VoWorld {
 
 // A bullet gives "buff" to whom it strikes; with "targetBuffFlag", only if he has a buff with that flag. With
 // "updateTime" the buff lasts from "minTime" up to "maxTime" milliseconds, as the bullet's way grows to "maxLength".
+// The other keys of the block Buff (skill/steps/give_buffs.h) have no effect here.
 struct SkillComParam_BulletBuff : SkillParamOf<SkillComType::BulletBuff, SkillComParam_Buff> {
     bool Init(const Dictionary& DicParam) override;
     int32_t TimeLength(int32_t nMoveLength) const;

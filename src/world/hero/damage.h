@@ -33,27 +33,41 @@ struct SDamageSlope {
     int32_t nDamageTo = 0;
 };
 
+// How hard a skill hits, by its block Damage. "dtype" is 0 for the caster's property Damage, and 1 for "damage" hit
+// points. With 4 he pays "HpPercent" percent of the hit points that he has left, even if he hits nobody, and deals
+// "DmgMultiple" percent of what he paid (100 if the key is missing); with "CureTeam" his team-mates in the range of the
+// skill are healed by what he paid. Each hit earns him "energy", and takes "skilltime" milliseconds off the skill's
+// cooldown.
+//
+// The other keys count only for the buffs that strike during the cast (StrikeWithSkill). These take any "dtype" other
+// than 0 for 1, and ignore "skilltime".
+//
+// - With "isSlipDamage" they deal "minSlipDamage" at the start of the caster's dash, and more and more up to
+//   "maxSlipDamage" at its end.
+// - "blindDamage" is added against a blinded target.
+// - With "isEffectWithHPPercent" they add damage by the caster's hit points: from "HPPercentDamageFrom" at
+//   "HPPercentFrom" percent to "HPPercentDamageTo" at "HPPercentTo" percent. These four keys must then be there.
+// - "isEffectWithMoveSpeed" does the same by his speed, in logic units a second: from "MoveSpeedDamageFrom" at
+//   "MoveSpeedFrom" to "MoveSpeedDamageTo" at "MoveSpeedTo".
 struct SkillComParam_Damage : SkillParamOf<SkillComType::Damage> {
     bool Init(const Dictionary& DicParam) override;
 
     SkillDamageType nDType = SkillDamageType::Attack;
     int32_t nSkillDamage = 0;
-    int32_t nEnergy = 0;  // energy that the attacker gains with each hit
+    int32_t nEnergy = 0;
     int32_t nHpConvertPercent = 0;
-    int32_t nDmgMultiple = 0;  // percent of the paid hit points that is dealt; 100 if the key is missing
+    int32_t nDmgMultiple = 0;
     bool bCureTeam = false;
-    uint32_t nSkillCDTime = 0;  // taken off the attacker's cooldown with each hit
+    uint32_t nSkillCDTime = 0;
     bool bSlipDamage = false;
     int32_t nMinSlipDamage = 0;
     int32_t nMaxSlipDamage = 0;
-    int32_t nBlindDamage = 0;                    // extra damage to a blinded target
-    std::optional<SDamageSlope> mWithHPPercent;  // extra damage by the caster's hit points, in percent
-    std::optional<SDamageSlope> mWithMoveSpeed;  // extra damage by the caster's speed
+    int32_t nBlindDamage = 0;
+    std::optional<SDamageSlope> mWithHPPercent;
+    std::optional<SDamageSlope> mWithMoveSpeed;
 };
 
-// The step of a skill that hits every living target of the cast. "dtype" says how hard: 0 with the caster's Damage, 1
-// with "damage", 4 with "DmgMultiple" percent of the "HpPercent" percent of his hit points that he pays. Each hit earns
-// him "energy" and takes "skilltime" milliseconds off the cooldown. A bullet's block, 7, has the same keys.
+// The step of a skill that hits every living target of the cast.
 class SkillComDamage final : public SkillComWith<SkillComParam_Damage> {
 public:
     SkillComResult Execute(ObjComSkill& com, const SkillInput& input) const override;
@@ -65,13 +79,20 @@ public:
     static void OnCureForTeam(ObjComSkill& com, int32_t nCureValue);
 };
 
+// How hard a bullet hits, by the skill's block BulletDamage. "damage", "energy", "skilltime" and the types 0 and 1 of
+// "dtype" are as in the block Damage, and the other keys of that block have no effect here. Two more types make the
+// damage grow:
+//
+// - 2: "damage" if the cast isn't charged, and up to "maxDmg" if it is fully charged (by the buff ChargeShoot).
+// - 3: to the caster's Damage come "addDmg" for every "length" logic units that he has walked since his last such
+//   bullet, in proportion, but at most "maxDmg".
 struct SkillComParam_BulletDamage : SkillParamOf<SkillComType::BulletDamage, SkillComParam_Damage> {
     bool Init(const Dictionary& DicParam) override;
     int32_t DamageOf(ObjComSkill& com) const;  // the damage of the bullet that the caster fires now
 
-    int32_t nMoveLength = 0;  // each time the caster has walked this far, the bullet deals nAddDamage more
+    int32_t nMoveLength = 0;
     int32_t nAddDamage = 0;
-    int32_t nMaxDamage = 0;  // MoveCharge: the most that walking adds; Charge: the damage at full charge
+    int32_t nMaxDamage = 0;
 };
 
 struct SBuffSkillDamageInit {

@@ -10,17 +10,23 @@
 
 namespace VoWorld {
 
-// The settings that say what the view shows of a cast. szTag names the event of the animation that starts an effect or
-// a sound.
+// The settings that say what the view shows of a cast. Most of them wait for an event of the cast's animation;
+// view/action/skill.h says what these may be called. A "fid" is an effect of the caster's skin, and a sound is a row of
+// the table Audio.
 
+// Plays the animation "anim" (required). If a skill has several of these blocks, its casts take them in turn. "mount"
+// is where bullets leave the body, as a MountPoint: 2 is its middle, and 0, which a missing key means, the feet. With
+// "loop" the animation lasts until the cast ends, so the skill needs a step that takes time, such as a loop or a dash.
 struct SkillComParam_Anim : SkillParamOf<SkillComType::Anim> {
     bool Init(const Dictionary& DicParam) override;
 
     std::string szAnim;
-    int32_t nMount = 0;  // where bullets leave the body
+    int32_t nMount = 0;
     bool bLoop = false;
 };
 
+// Shows the effect "fid" on the caster when the animation comes to the event "tag". Both keys are required, and the tag
+// must contain "fx_".
 struct SkillComParam_FX : SkillParamOf<SkillComType::FX> {
     bool Init(const Dictionary& DicParam) override;
 
@@ -28,6 +34,8 @@ struct SkillComParam_FX : SkillParamOf<SkillComType::FX> {
     uint32_t nFXInfoID = 0;
 };
 
+// Plays the sound "id" when the animation comes to the event "tag". Both keys are required, and the tag must contain
+// "a_".
 struct SkillComParam_Audio : SkillParamOf<SkillComType::Audio> {
     bool Init(const Dictionary& DicParam) override;
 
@@ -35,6 +43,9 @@ struct SkillComParam_Audio : SkillParamOf<SkillComType::Audio> {
     uint32_t nResID = 0;
 };
 
+// Shakes the camera at the event "shake", for "duration" seconds. Every "interval" seconds the picture jumps by up to
+// "amount" hundredths of a metre to each side. With "target" it does so only if the cast has targets, and with "local"
+// only for the caster's own player.
 struct SkillComParam_Shake : SkillParamOf<SkillComType::Shake> {
     bool Init(const Dictionary& DicParam) override;
 
@@ -45,6 +56,9 @@ struct SkillComParam_Shake : SkillParamOf<SkillComType::Shake> {
     bool bLocal = false;
 };
 
+// Shows the effect "fid" on everybody who is hit, and plays the sound "aid" to the caster's own player. The block Hit
+// does so for each target at the event "hit", and BulletHit for whom a bullet strikes. BulletExplode is for where a
+// bullet explodes, and there everybody hears the sound.
 struct SkillComParam_Hit : SkillParamOf<SkillComType::Hit> {
     bool Init(const Dictionary& DicParam) override;
 
@@ -54,6 +68,7 @@ struct SkillComParam_Hit : SkillParamOf<SkillComType::Hit> {
 using SkillComParam_BulletHit = SkillParamOf<SkillComType::BulletHit, SkillComParam_Hit>;
 using SkillComParam_BulletExplode = SkillParamOf<SkillComType::BulletExplode, SkillComParam_Hit>;
 
+// From the event "flag" on, which must contain "speed_", the animation runs at "speed" times its normal speed.
 struct SkillComParam_AnimSpeed : SkillParamOf<SkillComType::AnimSpeed> {
     bool Init(const Dictionary& DicParam) override;
 
@@ -61,12 +76,15 @@ struct SkillComParam_AnimSpeed : SkillParamOf<SkillComType::AnimSpeed> {
     std::string szFlag;
 };
 
+// Sets the animator's parameter MoveSpeed to "speed" during the cast: how fast the legs of a caster who runs move. 1 is
+// the normal speed.
 struct SkillComParam_AnimMoveSpeed : SkillParamOf<SkillComType::AnimMoveSpeed> {
     bool Init(const Dictionary& DicParam) override;
 
     float fSpeed = 0;
 };
 
+// Plays the sound "audio" as the cast begins.
 struct SkillComParam_OnConjure : SkillParamOf<SkillComType::OnConjure> {
     bool Init(const Dictionary& DicParam) override;
 

@@ -12,8 +12,8 @@ struct SBuffBlindScreenInit : BuffParam {
     float fScale = 0;
 };
 
-// Blinds its owner: he has the flag BeBlind, and on his player's client the script function OnBlindScreen darkens the
-// screen by the required key "scale". A second one is refused while it lasts.
+// Blinds its owner: he has the flag BeBlind, and on his player's client the script function OnBlindScreen gets the
+// required number "scale", to darken the screen by. A second one is refused while it lasts.
 class BuffBlindScreen final : public BuffWith<SBuffBlindScreenInit> {
 public:
     bool OnBuffAdd(const Buff& buff) override { return buff.mType() != mType() && Buff::OnBuffAdd(buff); }

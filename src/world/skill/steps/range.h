@@ -35,6 +35,9 @@ struct SkillComParam_Range : SkillParamOf<SkillComType::Range> {
 // - "scan" (a SkillScanType) is the shape around the caster in which targets are found; 0 finds none. They are the
 //   nearest "count" (0: all) of "targetType": 0 all, 1 enemies, 2 team-mates, 3 team-mates and himself. With
 //   "includeCreator" he counts among all and among the team-mates too, and "staticball" finds only balls at rest.
+// - In the skills that pass and shoot, "range" gives way to how far a shot with the caster's ShootSpeed rolls, and
+//   "angle" is something else: how far to either side a computer hero may miss, in logic units at the distance of the
+//   client setting nShootBallBaseLength.
 class SkillComRange final : public SkillComWith<SkillComParam_Range> {
 public:
     SkillComResult Execute(ObjComSkill& com, const SkillInput& input) const override;

@@ -15,7 +15,8 @@ struct SkillComParam_BulletTime : SkillParamOf<SkillComType::BulletTime> {
 };
 
 // Slows the whole match down to "timeScale" percent. That begins after "waitTime" milliseconds, comes on by
-// "startSpeed" percent points a second, and lasts for "duration" milliseconds.
+// "startSpeed" percent points a second, and lasts for "duration" milliseconds. Nothing happens if the last slow motion
+// began less than the client setting nBulletTimeCD ago.
 class SkillComBulletTime final : public SkillComWith<SkillComParam_BulletTime> {
 public:
     SkillComResult Execute(ObjComSkill& com, const SkillInput& input) const override;
