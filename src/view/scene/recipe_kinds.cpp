@@ -129,7 +129,7 @@ void AddStraightFlight(const ViewMaker& make, const SObjComStraightBulletInit& i
     view.AddCom<Com>(LevelFlight(init, muzzle, init.targetPos, init.nSpeed));
 }
 
-void CreateBulletCollider(const ViewMaker& make, const SObjComBulletColliderInit& init) {
+void CreateBulletCollider(const ViewMaker& make, const SObjComStraightBulletInit& init) {
     if (make.CheckIsEmpty(init.nResID)) return;
     if (const ObjViewComBase* creator = make.RequireCreator(init.nCreatorID, "CreateBulletCollider"))
         AddStraightFlight<ObjViewComBulletCollider>(make, init, *creator);
@@ -146,7 +146,8 @@ void CreateBulletRollBack(const ViewMaker& make, const SObjComBulletRollBackInit
     const Vector3 muzzle = MuzzleOf(*creator, init.nMountPoint);
     ObjView& view = make.View(make.Placed(init, muzzle * G::UNIT, false));
     view.AddCom<ObjViewComAudio>();
-    view.AddCom<ObjViewComBulletRollBack>(LevelFlight(init, muzzle, init.targetPos, init.nSpeed), init.nKeepAudioID);
+    view.AddCom<ObjViewComBulletRollBack>(LevelFlight(init, muzzle, init.targetPos, init.nSpeed),
+                                          init.param->nKeepAudioID);
 }
 
 void CreateBulletRebound(const ViewMaker& make, const SObjComBulletReboundInit& init) {
@@ -210,13 +211,14 @@ void CreateBulletHook(const ViewMaker& make, const SObjComBulletHookInit& init) 
     const ObjViewComBase* creator = make.RequireCreator(init.nCreatorID, "CreateBulletHook");
     if (!creator) return;
     const Vector3 muzzle = creator->MountPosition(MountPoint::Weapon_1);
-    const float reach = G::Int2Float(init.nForwardSpeed) * G::Int2Float(init.nTime);
+    const SkillComParam_BulletHook& param = *init.param;
+    const float reach = G::Int2Float(param.nForwardSpeed) * G::Int2Float(param.nTime);
     SObjViewComBulletHookInit hook{SObjViewComBulletInit::Of(init)};
-    hook.nOffset = G::Int2Float(init.nHookOffset);
-    hook.targetPos = Flattened(creator->mPosition()) + Axis3::up * muzzle.y + G::JV2V(init.dir) * reach;
-    hook.fForwardSpeed = G::Int2Float(init.nForwardSpeed);
-    hook.fMissBackSpeed = G::Int2Float(init.nMissBackSpeed);
-    hook.fHitBackSpeed = G::Int2Float(init.nHitBackSpeed);
+    hook.nOffset = G::Int2Float(param.nOffset);
+    hook.targetPos = Flattened(creator->mPosition()) + Axis3::up * muzzle.y + G::JV2V(make.dir) * reach;
+    hook.fForwardSpeed = G::Int2Float(param.nForwardSpeed);
+    hook.fMissBackSpeed = G::Int2Float(param.nMissBackSpeed);
+    hook.fHitBackSpeed = G::Int2Float(param.nHitBackSpeed);
     hook.nLineResID = init.nLineResID;
     HeightlessView(make, init, muzzle * G::UNIT).AddCom<ObjViewComBulletHook>(hook);
 }
@@ -227,8 +229,8 @@ void CreateBulletYoyo(const ViewMaker& make, const SObjComBulletYoyoInit& init) 
     if (!creator) return;
     ObjView& view = HeightlessView(make, init, MuzzleOf(*creator, init.nMountPoint) * G::UNIT);
     view.AddCom<ObjViewComBulletYoyo>(SObjViewComBulletYoyoInit{{.nCreatorID = init.nCreatorID},
-                                                                G::Int2Float(init.nForwardSpeed),
-                                                                G::Int2Float(init.nBackSpeed),
+                                                                G::Int2Float(init.param->nForwardSpeed),
+                                                                G::Int2Float(init.param->nBackSpeed),
                                                                 init.nBallID,
                                                                 init.nLineResID,
                                                                 init.nDelayFXID});

@@ -44,6 +44,7 @@ struct SObjComBulletInit {
     uint32_t nCamp = 0;                                      // of the creator
     std::vector<const SkillComParam_BulletBuff*> buffParam;  // the buffs that the bullet hands out
     uint32_t nResID = 0;
+    uint8_t nMountPoint = 0;  // where it leaves the creator's body, for the view
     int32_t nRadius = 0;
     bool bHit = false;
     uint32_t nHitResID = 0;
@@ -57,8 +58,12 @@ struct SObjComBulletInit {
 // The base of what skills fire: it flies, lies in wait or stands in the way, and strikes whom it meets. Each kind says
 // in InnerUpdate what one tick of its life brings.
 //
-// A kind stands whole in one file, as flying/tracking.h does: the settings that it reads from the skill, its record,
+// A kind stands whole in one file, as flying/rebounding.h does: the settings that it reads from the skill, its record,
 // and its class, whose static CreateBullet fires it. One line in kinds.cpp makes it known to skills.
+//
+// The record and the class point to the settings, which outlast the match. Beside them the record holds what the cast
+// computes, and the class what changes. A setting is copied only where the record serves several kinds, as in
+// flying/straight_flight.h, or bullets that no skill fires, as in flying/tracking.h.
 class ObjComBullet : public ObjCom {
 public:
     bool mNeedUpdate() const override { return true; }

@@ -29,6 +29,17 @@ int32_t SkillComParam_BulletBuff::TimeLength(int32_t nMoveLength) const {
     return mMinTime + nMoveLength * G::UNIT / mMaxLength * (mMaxTime - mMinTime) / G::UNIT;
 }
 
+namespace {
+
+uint8_t MountPointOfCast(const ObjComSkill& com) {
+    int32_t index = com.mRunningData[SkillRunningData::CurAnimIndex];
+    for (const auto* anim : com.mCurSkillScheme->GetAllParam<SkillComParam_Anim>())
+        if (index-- == 0) return static_cast<uint8_t>(anim->nMount);
+    return 2;
+}
+
+}  // namespace
+
 void BulletCreator::BulletInit(SObjComBulletInit& init) const {
     const Obj& caster = *com.mOwner;
     const SScpSkill& skill = *com.mCurSkillScheme;
@@ -36,6 +47,7 @@ void BulletCreator::BulletInit(SObjComBulletInit& init) const {
     init.nCamp = caster.mComCamp->mCamp;
     init.nFlag = param.nFlag;
     init.nResID = FXID(param.nFXInfoID);
+    init.nMountPoint = MountPointOfCast(com);
     for (const SkillComType type : param.paramTypes) {
         if (type == SkillComType::BulletDamage) {
             const auto* damage = skill.GetParam<SkillComParam_BulletDamage>();
@@ -76,13 +88,6 @@ void BulletCreator::ExplodeInit(uint32_t& nExplodeResID, uint32_t& nExplodeAudio
 uint32_t BulletCreator::FXID(uint32_t nFXInfoID) const {
     const Obj& caster = *com.mOwner;
     return caster.mComSkin->GetFXID(nFXInfoID, caster.Match().mLocal.IsSameCampWithLocal(caster.mComCamp->mCamp));
-}
-
-uint8_t BulletCreator::MountPoint() const {
-    int32_t index = com.mRunningData[SkillRunningData::CurAnimIndex];
-    for (const auto* anim : com.mCurSkillScheme->GetAllParam<SkillComParam_Anim>())
-        if (index-- == 0) return static_cast<uint8_t>(anim->nMount);
-    return 2;
 }
 
 KyVector2 BulletCreator::PointAhead() const {

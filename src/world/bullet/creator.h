@@ -26,12 +26,6 @@ struct SkillComParam_BulletBuff : SkillParamOf<SkillComType::BulletBuff, SkillCo
 struct BulletCreator {
     // Fills the fields that the records of all kinds have: caster, damage, buffs and effects.
     void BulletInit(SObjComBulletInit& init) const;
-    // BulletInit for a bullet that leaves the caster's body, whose record has a mount point too.
-    template <class Record>
-    void LaunchInit(Record& init) const {
-        BulletInit(init);
-        init.nMountPoint = MountPoint();
-    }
     // Makes a bullet of the kind Com where the caster stands.
     template <class Com>
     void FireFromCaster(KyVector2 dir, const typename Com::Init& init) const {
@@ -43,8 +37,6 @@ struct BulletCreator {
     void ExplodeInit(uint32_t& nExplodeResID, uint32_t& nExplodeAudioID) const;
     // The effect of the caster's skin, as the local player sees it. It is for the view only.
     uint32_t FXID(uint32_t nFXInfoID) const;
-    // Where the bullet leaves the caster's body, for the view.
-    uint8_t MountPoint() const;
     // The point at the skill's range, straight ahead of the caster.
     KyVector2 PointAhead() const;
     // The point at the skill's range toward the first target or, without one, in the direction of the cast.

@@ -25,6 +25,7 @@
 #include "world/bullet/wall/maze.h"
 #include "world/bullet/wall/moving_block.h"
 #include "world/bullet/wall/water_wall.h"
+#include "world/skill/steps/range.h"
 
 namespace {
 
@@ -54,7 +55,9 @@ struct BulletViews : ActorTest {
         init.nResID = crate;
         init.nRadius = 200;
         init.nHitResID = flame;
-        if constexpr (requires { init.nMountPoint; }) init.nMountPoint = static_cast<uint8_t>(MountPoint::Body);
+        if constexpr (requires { init.param; }) Settings(init.param);
+        if constexpr (requires { init.range; }) Settings(init.range);
+        init.nMountPoint = static_cast<uint8_t>(MountPoint::Body);
         if constexpr (requires { init.nSpeed; }) init.nSpeed = 10000;
         if constexpr (requires { init.targetPos; }) init.targetPos = {20000, 10000};
         return init;
@@ -275,7 +278,7 @@ TEST_F(BulletViews, AnAuraFollowsItsCreatorAndStaysWhereHeWasLastSeen) {
 TEST_F(BulletViews, SomeStandWhereTheirObjectsDo) {
     auto bouncing = Record<ObjComBulletRebound>();
     auto sliding = Record<ObjComBulletMoveWallBlock>();
-    bouncing.nTimeLength = sliding.nTimeLength = 5000;
+    Settings(bouncing.param).nTimeLength = sliding.nTimeLength = 5000;
     const uint32_t rebound = Fire<ObjComBulletRebound>(bouncing);
     const uint32_t block = Fire<ObjComBulletMoveWallBlock>(sliding);
     Settle();  // the objects have not joined the match yet
@@ -304,12 +307,12 @@ TEST_F(BulletViews, AWaterWallStandsAheadOfItsView) {
 
 TEST_F(BulletViews, AHookFliesHoldsAndComesBackOnItsRope) {
     auto init = Record<ObjComBulletHook>();
-    init.dir = {1000, 0};
-    init.nTime = 400;
-    init.nForwardSpeed = 20000;
-    init.nMissBackSpeed = 8000;
-    init.nHitBackSpeed = 4000;
-    init.nHookOffset = 1000;
+    SkillComParam_BulletHook& settings = Settings(init.param);
+    settings.nTime = 400;
+    settings.nForwardSpeed = 20000;
+    settings.nMissBackSpeed = 8000;
+    settings.nHitBackSpeed = 4000;
+    settings.nOffset = 1000;
     init.nLineResID = rope;
     const auto comeBack = [&](SBulletHookHitViewContext hit) {
         const uint32_t nID = Fire<ObjComBulletHook>(init);
@@ -343,8 +346,9 @@ TEST_F(BulletViews, AHookFliesHoldsAndComesBackOnItsRope) {
 TEST_F(BulletViews, AYoyoChasesTheBallWaitsAndComesBack) {
     auto init = Record<ObjComBulletYoyo>();
     init.nBallID = AddView(7, {.pos = {10000, 1000, 20000}}).mID;
-    init.nForwardSpeed = 10000;
-    init.nBackSpeed = 20000;
+    SkillComParam_BulletYoyo& settings = Settings(init.param);
+    settings.nForwardSpeed = 10000;
+    settings.nBackSpeed = 20000;
     init.nDelayFXID = spark;
     const uint32_t nID = Fire<ObjComBulletYoyo>(init);
     Run(0.5);

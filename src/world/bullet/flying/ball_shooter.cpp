@@ -16,17 +16,13 @@ bool SkillComParam_BulletShoot::Init(const Dictionary& DicParam) {
 }
 
 SkillComResult ObjComBulletShoot::CreateBullet(const SkillComParam_BulletShoot& param, const BulletCreator& creator) {
-    const auto* shot = ExpectParam<SkillComParam_Shoot2>(creator.com);
-    if (!shot) return SkillComResult::Error;
     SObjComBulletShootInit init;
-    creator.LaunchInit(init);
+    init.param = &param;
+    init.shot = ExpectParam<SkillComParam_Shoot2>(creator.com);
+    if (!init.shot) return SkillComResult::Error;
+    creator.BulletInit(init);
     init.nSpeed = param.nSpeed;
     init.nRadius = param.nRadius;
-    init.nShootSpeed = param.nShootSpeed;
-    init.nShootA = param.nShootA;
-    init.nSpeedChange = shot->nSpeedChange;
-    init.nMaxChange = shot->nMaxChange;
-    init.nSpeedAffix = shot->nSpeedAffix;
     if (const Obj* target = creator.FirstTarget())
         init.nTargetID = target->mID;
     else
@@ -36,11 +32,8 @@ SkillComResult ObjComBulletShoot::CreateBullet(const SkillComParam_BulletShoot& 
 }
 
 bool ObjComBulletShoot::Create(const SObjComBulletShootInit& init) {
-    m_nSpeedChange = init.nSpeedChange;
-    m_nMaxChange = init.nMaxChange;
-    m_nShootSpeed = init.nShootSpeed;
-    m_nShootA = init.nShootA;
-    m_nSpeedAffix = init.nSpeedAffix;
+    m_Param = init.param;
+    m_Shot = init.shot;
     return ObjComBulletTrack::Create(init);
 }
 
@@ -57,16 +50,17 @@ void ObjComBulletShoot::Execute(Obj* target, const ObjComBase& ownerBase) {
     if (!target) return;
     ObjComBall& ball = *target->mComBall;
     if (const Obj* creator = Creator()) ball.SetLastHolder(*creator);
-    ball.SetMoveChange(m_nSpeedChange, m_nMaxChange);
+    ball.SetMoveChange(m_Shot->nSpeedChange, m_Shot->nMaxChange);
     ball.Shoot({.dir = ownerBase.mDirection,
-                .nSpeed = m_nShootSpeed,
-                .nA = -m_nShootA,
-                .nSpeedAffix = m_nSpeedAffix,
+                .nSpeed = m_Param->nShootSpeed,
+                .nA = -m_Param->nShootA,
+                .nSpeedAffix = m_Shot->nSpeedAffix,
                 .bSelfShoot = true});
 }
 
 void ObjComBulletShoot::AddTo(StateDigest& state) const {
-    ADD_FIELDS(state, m_nSpeedChange, m_nMaxChange, m_nShootSpeed, m_nShootA, m_nSpeedAffix);
+    ADD_FIELDS(state, m_Shot->nSpeedChange, m_Shot->nMaxChange, m_Param->nShootSpeed, m_Param->nShootA,
+               m_Shot->nSpeedAffix);
 }
 
 }  // namespace VoWorld

@@ -6,6 +6,8 @@
 
 namespace VoWorld {
 
+struct SkillComParam_Shoot;
+
 // This tracking bullet flies at "speed" to the first target of the cast, which must be a free ball, and shoots that on
 // in the direction of its own flight, as a ball of the caster's. The ball leaves at "shootSpeed" and slows by "shootA"
 // a second. The skill also needs a block Shoot2, for "speedchange", "maxchange" and "speedaffix" (skill/steps/shoot.h).
@@ -18,11 +20,8 @@ struct SkillComParam_BulletShoot : SkillParamOf<SkillComType::BulletShoot, Skill
 };
 
 struct SObjComBulletShootInit : SObjComBulletTrackInit {
-    int32_t nSpeedChange = 0;
-    int32_t nMaxChange = 0;
-    int32_t nShootSpeed = 0;
-    int32_t nShootA = 0;
-    int32_t nSpeedAffix = 0;
+    const SkillComParam_BulletShoot* param = nullptr;  // its settings
+    const SkillComParam_Shoot* shot = nullptr;         // the skill's block Shoot2
 };
 
 class ObjComBulletShoot : public ObjComOf<ObjComType::BulletShoot, SObjComBulletShootInit, ObjComBulletTrack> {
@@ -36,11 +35,8 @@ protected:
     void Execute(Obj* target, const ObjComBase& ownerBase) override;
 
 private:
-    int32_t m_nSpeedChange = 0;
-    int32_t m_nMaxChange = 0;
-    int32_t m_nShootSpeed = 0;
-    int32_t m_nShootA = 0;
-    int32_t m_nSpeedAffix = 0;
+    const SkillComParam_BulletShoot* m_Param = nullptr;
+    const SkillComParam_Shoot* m_Shot = nullptr;
 };
 
 }  // namespace VoWorld

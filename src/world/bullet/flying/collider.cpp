@@ -2,15 +2,10 @@
 
 namespace VoWorld {
 
-bool SkillComParam_BulletCollider::Init(const Dictionary& DicParam) {
-    ReadStraightFlight(DicParam, Type, nSpeed, nRadius);
-    return true;
-}
-
 SkillComResult ObjComBulletCollider::CreateBullet(const SkillComParam_BulletCollider& param,
                                                   const BulletCreator& creator) {
-    SObjComBulletColliderInit init;
-    return Launch<ObjComBulletCollider>(creator, param.nSpeed, param.nRadius, init);
+    SObjComStraightBulletInit init;
+    return Launch<ObjComBulletCollider>(creator, param, init);
 }
 
 bool ObjComBulletCollider::InnerUpdate(uint32_t nDeltaTime) {

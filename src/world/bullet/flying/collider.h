@@ -3,20 +3,15 @@
 #include <cstdint>
 
 #include "world/bullet/flying/straight_flight.h"
-#include "world/bullet/flying/tracking.h"
 
 namespace VoWorld {
 
 // This bullet flies straight at "speed", strikes the first enemy within "radius" and ends there; straight_flight.h says
 // how it aims. It is the only kind that counts how far it has flown, for buffs with "updateTime".
-struct SkillComParam_BulletCollider : SkillParamOf<SkillComType::BulletCollider, SkillComParam_BulletTrack> {
-    bool Init(const Dictionary& DicParam) override;
-};
-
-struct SObjComBulletColliderInit : SObjComStraightBulletInit {};
+struct SkillComParam_BulletCollider : SkillParamOf<SkillComType::BulletCollider, SkillComParam_StraightBullet> {};
 
 class ObjComBulletCollider
-    : public ObjComOf<ObjComType::BulletCollider, SObjComBulletColliderInit, ObjComStraightBullet> {
+    : public ObjComOf<ObjComType::BulletCollider, SObjComStraightBulletInit, ObjComStraightBullet> {
 public:
     static constexpr BulletForm form{ObjType::Bullet, BulletView::OfItsKind};
 

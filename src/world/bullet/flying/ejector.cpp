@@ -16,7 +16,7 @@ SkillComResult ObjComBulletEjector::CreateBullet(const SkillComParam_BulletEject
     SObjComBulletEjectorInit init;
     init.bulletParam = ExpectParam<SkillComParam_BulletAura>(creator.com);
     if (!init.bulletParam) return SkillComResult::Error;
-    creator.LaunchInit(init);
+    creator.BulletInit(init);
     init.nBulletResID = creator.FXID(param.nFXInfoID);
     init.nSpeed = param.nSpeed;
     init.nRadius = G::UNIT;

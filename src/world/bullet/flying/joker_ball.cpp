@@ -19,8 +19,7 @@ SkillComResult ObjComBulletJokerBall::CreateBullet(const SkillComParam_JokerBall
     MatchWorld& match = creator.com.Match();
     SObjComBulletJokerBallInit init;
     creator.BulletInit(init);
-    init.nRange = param.nRange;
-    init.nTimeLength = param.nTime;
+    init.param = &param;
     if (init.nResID == 0) init.nResID = match.mSceneScheme->nBallResID;
     const ObjComBase& caster = creator.Caster();
     match.CreateJokerBall(caster.mPosition, caster.mDirection, ObjComType::FakeBall, init.nResID, init);
@@ -28,20 +27,20 @@ SkillComResult ObjComBulletJokerBall::CreateBullet(const SkillComParam_JokerBall
 }
 
 bool ObjComBulletJokerBall::Create(const SObjComBulletJokerBallInit& init) {
-    m_nTimeLength = init.nTimeLength;
-    m_nRange = init.nRange;
+    m_Param = init.param;
     return ObjComBullet::Create(init);
 }
 
 bool ObjComBulletJokerBall::InnerUpdate(uint32_t nDeltaTime) {
     m_nTimePass += static_cast<int32_t>(nDeltaTime);
-    if (m_nTimePass >= m_nTimeLength) mOwner->mComBall->Disappeared(true);
+    if (m_nTimePass >= m_Param->nTime) mOwner->mComBall->Disappeared(true);
     return true;
 }
 
 void ObjComBulletJokerBall::Exploded() {
     const ObjComBase& base = *mOwner->mComBase;
-    const SkillScan scan = SkillScan::CreateCircleScan(static_cast<uint32_t>(m_nRange), SkillScanTargetType::Enemy);
+    const SkillScan scan =
+        SkillScan::CreateCircleScan(static_cast<uint32_t>(m_Param->nRange), SkillScanTargetType::Enemy);
     std::vector<Obj*> enemies;
     ScanAt(base.mPosition, base.mRadius, scan, enemies);
     for (Obj* enemy : enemies)

@@ -18,8 +18,7 @@ struct SkillComParam_JokerBall : SkillParamOf<SkillComType::JokerBall> {
 };
 
 struct SObjComBulletJokerBallInit : SObjComBulletInit {
-    int32_t nRange = 0;
-    int32_t nTimeLength = 0;
+    const SkillComParam_JokerBall* param = nullptr;  // its settings
 };
 
 class ObjComBulletJokerBall : public ObjComOf<ObjComType::JokerBall, SObjComBulletJokerBallInit, ObjComBullet> {
@@ -27,14 +26,13 @@ public:
     static SkillComResult CreateBullet(const SkillComParam_JokerBall& param, const BulletCreator& creator);
     bool Create(const SObjComBulletJokerBallInit& init);
     void Exploded();  // ObjComFakeBall::Disappeared calls it, once
-    void AddTo(StateDigest& state) const override { ADD_FIELDS(state, m_nTimeLength, m_nRange, m_nTimePass); }
+    void AddTo(StateDigest& state) const override { ADD_FIELDS(state, m_Param->nTime, m_Param->nRange, m_nTimePass); }
 
 protected:
     bool InnerUpdate(uint32_t nDeltaTime) override;
 
 private:
-    int32_t m_nTimeLength = 0;
-    int32_t m_nRange = 0;
+    const SkillComParam_JokerBall* m_Param = nullptr;
     int32_t m_nTimePass = 0;
 };
 

@@ -7,7 +7,7 @@
 namespace VoWorld {
 
 bool SkillComParam_BulletPenetrate::Init(const Dictionary& DicParam) {
-    ReadStraightFlight(DicParam, Type, nSpeed, nRadius);
+    SkillComParam_StraightBullet::Init(DicParam);
     ReadKey(DicParam, "maxLength", nMaxLength);
     ReadKey(DicParam, "maxDamage", nMaxDamage);
     return true;
@@ -16,14 +16,12 @@ bool SkillComParam_BulletPenetrate::Init(const Dictionary& DicParam) {
 SkillComResult ObjComBulletPenetrate::CreateBullet(const SkillComParam_BulletPenetrate& param,
                                                    const BulletCreator& creator) {
     SObjComBulletPenetrateInit init;
-    init.nMaxLength = param.nMaxLength;
-    init.nMaxDamage = param.nMaxDamage;
-    return Launch<ObjComBulletPenetrate>(creator, param.nSpeed, param.nRadius, init);
+    init.param = &param;
+    return Launch<ObjComBulletPenetrate>(creator, param, init);
 }
 
 bool ObjComBulletPenetrate::Create(const SObjComBulletPenetrateInit& init) {
-    m_nMaxLength = init.nMaxLength;
-    m_nMaxDamage = init.nMaxDamage;
+    m_Param = init.param;
     m_BasePos = mOwner->mComBase->mPosition;
     return ObjComStraightBullet::Create(init);
 }
@@ -41,11 +39,13 @@ bool ObjComBulletPenetrate::InnerUpdate(uint32_t nDeltaTime) {
 
 // This second hit brings the caster no energy and doesn't shorten his cooldown.
 void ObjComBulletPenetrate::HitByDistance(Obj& enemy) const {
-    if (m_nMaxLength <= 0 || m_nMaxDamage <= 0) return;
-    const int64_t length = std::min(G::Distance(m_BasePos, enemy.mComBase->mPosition), m_nMaxLength);
+    const int32_t maxLength = m_Param->nMaxLength;
+    const int32_t maxDamage = m_Param->nMaxDamage;
+    if (maxLength <= 0 || maxDamage <= 0) return;
+    const int64_t length = std::min(G::Distance(m_BasePos, enemy.mComBase->mPosition), maxLength);
     BuffSkillDamage::Hit(enemy, {.nCreatorID = m_nCreatorID,
                                  .nDamageType = m_nDamageType,
-                                 .nDamage = Low32(length * m_nMaxDamage / m_nMaxLength),
+                                 .nDamage = Low32(length * maxDamage / maxLength),
                                  .nSkillType = m_nDamageSkillType});
 }
 

@@ -9,18 +9,15 @@ namespace VoWorld {
 // This bullet flies straight at "speed" and strikes every enemy within "radius" of its way once; straight_flight.h says
 // how it aims. If "maxLength" and "maxDamage" are both above 0, each enemy takes a second hit that grows with his
 // distance from where the bullet started, up to "maxDamage" at "maxLength".
-struct SkillComParam_BulletPenetrate : SkillParamOf<SkillComType::BulletPenetrate> {
+struct SkillComParam_BulletPenetrate : SkillParamOf<SkillComType::BulletPenetrate, SkillComParam_StraightBullet> {
     bool Init(const Dictionary& DicParam) override;
 
-    int32_t nSpeed = 0;
-    int32_t nRadius = 0;
     int32_t nMaxLength = 0;
     int32_t nMaxDamage = 0;
 };
 
 struct SObjComBulletPenetrateInit : SObjComStraightBulletInit {
-    int32_t nMaxLength = 0;
-    int32_t nMaxDamage = 0;
+    const SkillComParam_BulletPenetrate* param = nullptr;  // its settings
 };
 
 class ObjComBulletPenetrate
@@ -30,7 +27,9 @@ public:
 
     static SkillComResult CreateBullet(const SkillComParam_BulletPenetrate& param, const BulletCreator& creator);
     bool Create(const SObjComBulletPenetrateInit& init);
-    void AddTo(StateDigest& state) const override { ADD_FIELDS(state, m_nMaxLength, m_nMaxDamage, m_BasePos); }
+    void AddTo(StateDigest& state) const override {
+        ADD_FIELDS(state, m_Param->nMaxLength, m_Param->nMaxDamage, m_BasePos);
+    }
 
 protected:
     bool InnerUpdate(uint32_t nDeltaTime) override;
@@ -38,8 +37,7 @@ protected:
 private:
     void HitByDistance(Obj& enemy) const;
 
-    int32_t m_nMaxLength = 0;
-    int32_t m_nMaxDamage = 0;
+    const SkillComParam_BulletPenetrate* m_Param = nullptr;
     KyVector2 m_BasePos;  // where it started
 };
 

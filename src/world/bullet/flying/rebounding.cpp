@@ -21,16 +21,12 @@ bool SkillComParam_BulletRebound::Init(const Dictionary& DicParam) {
 
 SkillComResult ObjComBulletRebound::CreateBullet(const SkillComParam_BulletRebound& param,
                                                  const BulletCreator& creator) {
-    // LaunchInit would use up the distance that the caster has walked.
+    // BulletInit would use up the distance that the caster has walked.
     if (creator.com.mTargetList.empty()) return SkillComResult::OK;
     SObjComBulletReboundInit init;
-    creator.LaunchInit(init);
-    init.nSpeed = param.nSpeed;
-    init.nMaxSpeed = param.nMaxSpeed;
-    init.nSpeedA = param.nSpeedA;
-    init.nTimeLength = param.nTimeLength;
+    creator.BulletInit(init);
+    init.param = &param;
     init.nRadius = param.nRadius;
-    init.bDeleteDeath = param.bDeleteDeath;
     for (const Obj* target : creator.com.mTargetList) {
         const KyVector2 dir = G::GetDir(creator.Caster().mPosition, target->mComBase->mPosition);
         creator.FireFromCaster<ObjComBulletRebound>(dir, init);
@@ -39,18 +35,15 @@ SkillComResult ObjComBulletRebound::CreateBullet(const SkillComParam_BulletRebou
 }
 
 bool ObjComBulletRebound::Create(const SObjComBulletReboundInit& init) {
-    m_nSpeed = init.nSpeed;
-    m_nMaxSpeed = init.nMaxSpeed;
-    m_nSpeedA = init.nSpeedA;
-    m_nTime = static_cast<uint32_t>(init.nTimeLength);
-    m_bDeleteDeath = init.bDeleteDeath;
+    m_Param = init.param;
+    m_nSpeed = m_Param->nSpeed;
     return ObjComBullet::Create(init);
 }
 
 bool ObjComBulletRebound::InnerUpdate(uint32_t nDeltaTime) {
     m_nPassTime += nDeltaTime;
-    if (m_nPassTime > m_nTime) return false;
-    if (const Obj* creator = Creator(); m_bDeleteDeath && creator && creator->mComProp->IsDead()) return false;
+    if (m_nPassTime > static_cast<uint32_t>(m_Param->nTimeLength)) return false;
+    if (const Obj* creator = Creator(); m_Param->bDeleteDeath && creator && creator->mComProp->IsDead()) return false;
     Fly(nDeltaTime);
     StrikeNewContacts();
     return true;
@@ -70,7 +63,7 @@ void ObjComBulletRebound::Fly(uint32_t nDeltaTime) {
     base.mPosition = step.position;
     base.mDirection = step.dir;
     if (!hasBounced) return;
-    m_nSpeed = std::clamp(m_nSpeed + m_nSpeedA, 0, m_nMaxSpeed);
+    m_nSpeed = std::clamp(m_nSpeed + m_Param->nSpeedA, 0, m_Param->nMaxSpeed);
     base.UpdatePosition();
 }
 
@@ -88,7 +81,8 @@ void ObjComBulletRebound::StrikeNewContacts() {
 }
 
 void ObjComBulletRebound::AddTo(StateDigest& state) const {
-    ADD_FIELDS(state, m_nSpeed, m_nMaxSpeed, m_nSpeedA, m_nTime, m_nPassTime, m_bDeleteDeath, m_DamageList);
+    ADD_FIELDS(state, m_nSpeed, m_Param->nMaxSpeed, m_Param->nSpeedA, m_Param->nTimeLength, m_nPassTime,
+               m_Param->bDeleteDeath, m_DamageList);
 }
 
 }  // namespace VoWorld

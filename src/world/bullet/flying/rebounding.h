@@ -24,12 +24,7 @@ struct SkillComParam_BulletRebound : SkillParamOf<SkillComType::BulletRebound> {
 };
 
 struct SObjComBulletReboundInit : SObjComBulletInit {
-    uint8_t nMountPoint = 0;
-    int32_t nSpeed = 0;
-    int32_t nMaxSpeed = 0;
-    int32_t nSpeedA = 0;
-    int32_t nTimeLength = 0;
-    bool bDeleteDeath = false;
+    const SkillComParam_BulletRebound* param = nullptr;  // its settings
 };
 
 class ObjComBulletRebound : public ObjComOf<ObjComType::BulletRebound, SObjComBulletReboundInit, ObjComBullet> {
@@ -49,12 +44,9 @@ private:
     void MeetEnemies(KyVector2 point);
     void StrikeNewContacts();
 
+    const SkillComParam_BulletRebound* m_Param = nullptr;
     int32_t m_nSpeed = 0;
-    int32_t m_nMaxSpeed = 0;
-    int32_t m_nSpeedA = 0;
-    uint32_t m_nTime = 0;
     uint32_t m_nPassTime = 0;
-    bool m_bDeleteDeath = false;
     std::vector<Obj*> m_DamageList;  // the enemies that it touched in the tick before
     std::vector<Obj*> m_TmpList;     // those that it touches in this tick
     std::vector<Obj*> m_ScanList;    // kept to reuse its memory

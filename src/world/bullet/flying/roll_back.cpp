@@ -5,7 +5,7 @@
 namespace VoWorld {
 
 bool SkillComParam_BulletRollBack::Init(const Dictionary& DicParam) {
-    ReadStraightFlight(DicParam, Type, nSpeed, nRadius);
+    SkillComParam_StraightBullet::Init(DicParam);
     ReadKey(DicParam, "keepAudio", nKeepAudioID);
     return true;
 }
@@ -13,8 +13,8 @@ bool SkillComParam_BulletRollBack::Init(const Dictionary& DicParam) {
 SkillComResult ObjComBulletRollBack::CreateBullet(const SkillComParam_BulletRollBack& param,
                                                   const BulletCreator& creator) {
     SObjComBulletRollBackInit init;
-    init.nKeepAudioID = param.nKeepAudioID;
-    return Launch<ObjComBulletRollBack>(creator, param.nSpeed, param.nRadius, init);
+    init.param = &param;
+    return Launch<ObjComBulletRollBack>(creator, param, init);
 }
 
 bool ObjComBulletRollBack::InnerUpdate(uint32_t nDeltaTime) {

@@ -9,16 +9,14 @@ namespace VoWorld {
 // This bullet flies straight at "speed" to its aim point (see straight_flight.h) and then back to wherever its caster
 // is. It strikes each enemy within "radius" once on the way out and once on the way back. On the way back it ends if
 // the caster dies. The view plays the sound "keepAudio" while it flies.
-struct SkillComParam_BulletRollBack : SkillParamOf<SkillComType::BulletRollBack> {
+struct SkillComParam_BulletRollBack : SkillParamOf<SkillComType::BulletRollBack, SkillComParam_StraightBullet> {
     bool Init(const Dictionary& DicParam) override;
 
-    int32_t nSpeed = 0;
-    int32_t nRadius = 0;
     uint32_t nKeepAudioID = 0;
 };
 
 struct SObjComBulletRollBackInit : SObjComStraightBulletInit {
-    uint32_t nKeepAudioID = 0;
+    const SkillComParam_BulletRollBack* param = nullptr;  // its settings
 };
 
 class ObjComBulletRollBack

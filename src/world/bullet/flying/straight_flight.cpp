@@ -2,17 +2,17 @@
 
 #include "base/log.h"
 #include "base/text/enum_name.h"
-#include "scheme/play/limits.h"
 
 namespace VoWorld {
 
-void ReadStraightFlight(const Dictionary& DicParam, SkillComType kind, int32_t& nSpeed, int32_t& nRadius) {
+bool SkillComParam_StraightBullet::Init(const Dictionary& DicParam) {
     constexpr int32_t safeRadius = 150;  // half of the usual step
-    ReadKey(DicParam, "speed", nSpeed, Limits::speed);
-    ReadKey(DicParam, "radius", nRadius, Limits::distance);
-    if (nRadius >= safeRadius) return;
-    TRACE::LogWarning("SkillComParam_{0}::Init radius={1} is under {2}, so the bullet may hover around its aim point",
-                      EnumName(kind), nRadius, safeRadius);
+    SkillComParam_BulletTrack::Init(DicParam);
+    if (nRadius < safeRadius)
+        TRACE::LogWarning(
+            "SkillComParam_{0}::Init radius={1} is under {2}, so the bullet may hover around its aim point",
+            EnumName(mType), nRadius, safeRadius);
+    return true;
 }
 
 bool ObjComStraightBullet::Create(const SObjComStraightBulletInit& init) {

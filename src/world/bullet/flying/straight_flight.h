@@ -4,8 +4,7 @@
 #include <cstdint>
 #include <vector>
 
-#include "world/bullet/bullet.h"
-#include "world/bullet/creator.h"
+#include "world/bullet/flying/tracking.h"
 #include "world/object/movement.h"
 
 namespace VoWorld {
@@ -14,14 +13,14 @@ namespace VoWorld {
 // of the skill's range, toward the first target of the cast or else in its direction, and fly at "speed". They touch
 // the enemies within "radius", and arrive when the point is within it. A bullet with a radius under 150 can step over
 // the point and hover around it, so such a radius is logged as a warning.
+struct SkillComParam_StraightBullet : SkillComParam_BulletTrack {
+    bool Init(const Dictionary& DicParam) override;
+};
+
 struct SObjComStraightBulletInit : SObjComBulletInit {
-    uint8_t nMountPoint = 0;
     int32_t nSpeed = 0;
     KyVector2 targetPos;
 };
-
-// Reads "speed" and "radius" for a bullet of that kind.
-void ReadStraightFlight(const Dictionary& DicParam, SkillComType kind, int32_t& nSpeed, int32_t& nRadius);
 
 class ObjComStraightBullet : public Extends<ObjComBullet> {
 public:
@@ -34,11 +33,11 @@ protected:
 
     // Completes init and fires a bullet of the kind Com from where the caster stands.
     template <class Com>
-    static SkillComResult Launch(const BulletCreator& creator, int32_t nSpeed, int32_t nRadius,
+    static SkillComResult Launch(const BulletCreator& creator, const SkillComParam_StraightBullet& param,
                                  typename Com::Init& init) {
-        creator.LaunchInit(init);
-        init.nSpeed = nSpeed;
-        init.nRadius = nRadius;
+        creator.BulletInit(init);
+        init.nSpeed = param.nSpeed;
+        init.nRadius = param.nRadius;
         init.targetPos = creator.PointAimedAt();
         creator.FireFromCaster<Com>(creator.Caster().mDirection, init);
         return SkillComResult::OK;

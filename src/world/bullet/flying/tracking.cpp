@@ -17,7 +17,7 @@ bool SkillComParam_BulletTrack::Init(const Dictionary& DicParam) {
 
 SkillComResult ObjComBulletTrack::CreateBullet(const SkillComParam_BulletTrack& param, const BulletCreator& creator) {
     SObjComBulletTrackInit init;
-    creator.LaunchInit(init);
+    creator.BulletInit(init);
     init.nSpeed = param.nSpeed;
     init.nRadius = param.nRadius;
     const ObjComSkill& com = creator.com;

@@ -17,7 +17,6 @@ struct SkillComParam_BulletTrack : SkillParamOf<SkillComType::BulletTrack> {
 };
 
 struct SObjComBulletTrackInit : SObjComBulletInit {
-    uint8_t nMountPoint = 0;
     int32_t nSpeed = 0;
     uint32_t nTargetID = 0;
     KyVector2 targetPos;

@@ -31,33 +31,22 @@ bool SkillComParam_BulletHook::Init(const Dictionary& DicParam) {
 }
 
 SkillComResult ObjComBulletHook::CreateBullet(const SkillComParam_BulletHook& param, const BulletCreator& creator) {
-    const auto* range = ExpectParam<SkillComParam_Range>(creator.com);
-    if (!range) return SkillComResult::Error;
     SObjComBulletHookInit init;
-    creator.LaunchInit(init);
-    init.nRange = param.nRange;
-    init.dir = creator.input.dir;
-    init.nHookOffset = param.nOffset;
-    init.nTime = param.nTime;
-    init.nForwardSpeed = param.nForwardSpeed;
-    init.nMissBackSpeed = param.nMissBackSpeed;
-    init.nDragSelfSpeed = param.nDragSelfSpeed;
-    init.nHitBackSpeed = param.nHitBackSpeed;
+    init.param = &param;
+    init.range = ExpectParam<SkillComParam_Range>(creator.com);
+    if (!init.range) return SkillComResult::Error;
+    creator.BulletInit(init);
     init.nLineResID = creator.FXID(param.nFXInfoID);
-    init.nHitPauseTime = param.nHitPauseTime;
-    init.bHookBall = param.bHookBall;
-    init.nHookBallBuff = param.nHookBallBuff;
-    init.bHookWall = param.bHookWall;
-    init.nHookWallBuff = param.nHookWallBuff;
-    init.nScanTargetType = range->nTargetType;
-    creator.FireFromCaster<ObjComBulletHook>(init.dir, init);
+    creator.FireFromCaster<ObjComBulletHook>(creator.input.dir, init);
     return SkillComResult::OK;
 }
 
 bool ObjComBulletHook::Create(const SObjComBulletHookInit& init) {
-    m_Init = init;
-    m_CurSpeed = init.nForwardSpeed;
-    m_TargetPos = mOwner->mComBase->mPosition + init.dir * (init.nTime * init.nForwardSpeed / G::UNIT);
+    m_Param = init.param;
+    m_Range = init.range;
+    m_CurSpeed = m_Param->nForwardSpeed;
+    const ObjComBase& base = *mOwner->mComBase;
+    m_TargetPos = base.mPosition + base.mDirection * (m_Param->nTime * m_Param->nForwardSpeed / G::UNIT);
     return ObjComTetheredBullet::Create(init);
 }
 
@@ -82,7 +71,7 @@ bool ObjComBulletHook::InnerUpdate(uint32_t nDeltaTime) {
 bool ObjComBulletHook::IsPausing(uint32_t nDeltaTime) {
     if (!m_bHitPause) return false;
     m_nHitPauseTimer += nDeltaTime;
-    if (m_nHitPauseTimer < m_Init.nHitPauseTime) return true;
+    if (m_nHitPauseTimer < m_Param->nHitPauseTime) return true;
     m_bHitPause = false;
     m_bBack = true;
     FirePhase();
@@ -92,14 +81,14 @@ bool ObjComBulletHook::IsPausing(uint32_t nDeltaTime) {
 // The hook looks for a catch where it is at the start of the tick, and moves on even in the tick in which it finds one.
 void ObjComBulletHook::FlyOut(Obj& caster, uint32_t nDeltaTime) {
     m_nCurTimer += nDeltaTime;
-    if (m_nCurTimer >= static_cast<uint32_t>(m_Init.nTime)) {
+    if (m_nCurTimer >= static_cast<uint32_t>(m_Param->nTime)) {
         ToBack();
         return;
     }
     if (Obj* found = FindCatch()) {
         Capture(*found);
-        if (found->mComBall) GiveBuffs(caster, m_Init.nHookBallBuff, m_nCreatorID);
-    } else if (m_Init.bHookWall) {
+        if (found->mComBall) GiveBuffs(caster, m_Param->nHookBallBuff, m_nCreatorID);
+    } else if (m_Param->bHookWall) {
         m_SlipSelfTargetPoint = FindWall(caster);
     }
     const bool isAtEnd = Advance(nDeltaTime);
@@ -108,19 +97,19 @@ void ObjComBulletHook::FlyOut(Obj& caster, uint32_t nDeltaTime) {
         mOwner->mComBase->mPosition = m_TargetPos;
     }
     ToBack();
-    if (m_SlipSelfTargetPoint) GiveBuffs(caster, m_Init.nHookWallBuff, m_nCreatorID);
+    if (m_SlipSelfTargetPoint) GiveBuffs(caster, m_Param->nHookWallBuff, m_nCreatorID);
 }
 
 void ObjComBulletHook::FlyBack(const Obj& caster, uint32_t nDeltaTime) {
     KyVector2& position = mOwner->mComBase->mPosition;
-    m_TargetPos = caster.mComBase->mPosition + caster.mComBase->mDirection * m_Init.nHookOffset;
+    m_TargetPos = caster.mComBase->mPosition + caster.mComBase->mDirection * m_Param->nOffset;
     if (m_CaptureObj && !m_CaptureObj->mComBall) {
         if (m_CaptureObj->mComProp->IsDead())
             ClearCaptureObjFlag(true);
         else
             m_CaptureObj->mComMove->Drag(G::GetDir(position, m_TargetPos), nDeltaTime, m_CurSpeed);
     }
-    const bool wasNear = G::IsWithin(m_TargetPos, position, m_Init.nHookOffset);
+    const bool wasNear = G::IsWithin(m_TargetPos, position, m_Param->nOffset);
     if (!Advance(nDeltaTime) && !wasNear) return;
     position = m_TargetPos;
     OnBackHome();
@@ -137,7 +126,7 @@ bool ObjComBulletHook::Advance(uint32_t nDeltaTime) {
 void ObjComBulletHook::PullCaster(const Obj& caster, uint32_t nDeltaTime) {
     const KyVector2 wall = *m_SlipSelfTargetPoint;
     const KyVector2& position = caster.mComBase->mPosition;
-    const auto isThere = [&] { return G::IsWithin(wall, position, m_Init.nHookOffset); };
+    const auto isThere = [&] { return G::IsWithin(wall, position, m_Param->nOffset); };
     const bool passesIt = G::IsWithin(wall, position, WayLength(m_CurSpeed, nDeltaTime));
     const bool hasEnded = isThere() || caster.mComMove->Drag(G::GetDir(position, wall), nDeltaTime, m_CurSpeed);
     // A pull that carries him past the point by more than the offset would swing him to and fro for ever.
@@ -145,10 +134,10 @@ void ObjComBulletHook::PullCaster(const Obj& caster, uint32_t nDeltaTime) {
 }
 
 Obj* ObjComBulletHook::FindCatch() {
-    const SkillScan scan = m_Init.bHookBall ? SkillScan::CreateRoleAndBallScan(m_Init.nRange, m_Init.nScanTargetType)
-                                            : SkillScan::CreateCircleScan(m_Init.nRange, m_Init.nScanTargetType);
+    const SkillScan scan = m_Param->bHookBall ? SkillScan::CreateRoleAndBallScan(m_Param->nRange, m_Range->nTargetType)
+                                              : SkillScan::CreateCircleScan(m_Param->nRange, m_Range->nTargetType);
     m_TargetList.clear();
-    ScanAt(mOwner->mComBase->mPosition, m_Init.nRange, scan, m_TargetList);
+    ScanAt(mOwner->mComBase->mPosition, m_Param->nRange, scan, m_TargetList);
     const auto found = std::ranges::find_if(m_TargetList, [this](const Obj* obj) {
         return obj->mComBall ? obj->mComBall->CanRob(m_nCreatorID) : !obj->mComProp->HasFlag(ObjFlagID::Invincible);
     });
@@ -158,7 +147,7 @@ Obj* ObjComBulletHook::FindCatch() {
 // The hook of a caster who walks through walls finds only the border.
 std::optional<KyVector2> ObjComBulletHook::FindWall(const Obj& caster) const {
     MoveStep step = MoveStep::Of(*mOwner, mOwner->mComBase->mDirection);
-    step.nRadius = static_cast<int32_t>(m_Init.nRange);
+    step.nRadius = static_cast<int32_t>(m_Param->nRange);
     const bool ignoresWalls = caster.mComProp->HasFlag(ObjFlagID::IgnoreWall);
     const bool isHit = ignoresWalls ? Pitch().mWall->OnObjCheck(step) : Pitch().OnObjCheck(step);
     return isHit ? std::optional(step.position) : std::nullopt;
@@ -168,9 +157,9 @@ void ObjComBulletHook::ToBack() {
     m_bBack = !m_CaptureObj;
     m_bHitPause = m_CaptureObj || m_SlipSelfTargetPoint;
     if (m_SlipSelfTargetPoint)
-        m_CurSpeed = m_Init.nDragSelfSpeed;
+        m_CurSpeed = m_Param->nDragSelfSpeed;
     else
-        m_CurSpeed = m_CaptureObj ? m_Init.nHitBackSpeed : m_Init.nMissBackSpeed;
+        m_CurSpeed = m_CaptureObj ? m_Param->nHitBackSpeed : m_Param->nMissBackSpeed;
     FirePhase();
 }
 

@@ -4,7 +4,6 @@
 #include <optional>
 #include <vector>
 
-#include "scheme/play/skill_ranges.h"
 #include "world/bullet/creator.h"
 #include "world/bullet/tethered/tether.h"
 
@@ -38,22 +37,9 @@ struct SkillComParam_BulletHook : SkillParamOf<SkillComType::BulletHook> {
 };
 
 struct SObjComBulletHookInit : SObjComBulletInit {
-    uint32_t nRange = 0;
-    KyVector2 dir;
-    uint8_t nMountPoint = 0;
-    int32_t nHookOffset = 0;
-    int32_t nTime = 0;
-    int32_t nForwardSpeed = 0;
-    int32_t nMissBackSpeed = 0;
-    int32_t nDragSelfSpeed = 0;
-    int32_t nHitBackSpeed = 0;
+    const SkillComParam_BulletHook* param = nullptr;  // its settings
+    const SkillComParam_Range* range = nullptr;       // the skill's
     uint32_t nLineResID = 0;
-    uint32_t nHitPauseTime = 0;
-    bool bHookBall = false;
-    std::vector<uint32_t> nHookBallBuff;
-    bool bHookWall = false;
-    std::vector<uint32_t> nHookWallBuff;
-    SkillScanTargetType nScanTargetType = SkillScanTargetType::All;
 };
 
 class ObjComBulletHook : public ObjComOf<ObjComType::BulletHook, SObjComBulletHookInit, ObjComTetheredBullet> {
@@ -82,7 +68,8 @@ private:
     void OnBackHome();
     void FirePhase() const;
 
-    SObjComBulletHookInit m_Init;  // it is read for its settings and never changes
+    const SkillComParam_BulletHook* m_Param = nullptr;
+    const SkillComParam_Range* m_Range = nullptr;
     KyVector2 m_TargetPos;
     int32_t m_CurSpeed = 0;
     uint32_t m_nCurTimer = 0;  // how long it has flown out

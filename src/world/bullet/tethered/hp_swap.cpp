@@ -21,12 +21,8 @@ SkillComResult ObjComBulletHPSwap::CreateBullet(const SkillComParam_BulletHPSwap
     const Obj* target = creator.FirstTarget();
     if (!target || target->mType != ObjType::Role) return SkillComResult::Error;
     SObjComBulletHPSwapInit init;
-    creator.LaunchInit(init);
-    init.nDelay = param.nDelay;
-    init.bSwapPos = param.bSwapPos;
-    init.nSelfBuffID = param.nSelfBuffID;
-    init.nTeamBuffID = param.nTeamBuffID;
-    init.nEnemyBuffID = param.nEnemyBuffID;
+    creator.BulletInit(init);
+    init.param = &param;
     init.nTargetID = target->mID;
     init.nLineResID = creator.FXID(param.nLineFXID);
     creator.FireFromCaster<ObjComBulletHPSwap>(creator.input.dir, init);
@@ -34,12 +30,8 @@ SkillComResult ObjComBulletHPSwap::CreateBullet(const SkillComParam_BulletHPSwap
 }
 
 bool ObjComBulletHPSwap::Create(const SObjComBulletHPSwapInit& init) {
+    m_Param = init.param;
     m_nTargetID = init.nTargetID;
-    m_nDelay = init.nDelay;
-    m_bSwapPos = init.bSwapPos;
-    m_nSelfBuffID = init.nSelfBuffID;
-    m_nTeamBuffID = init.nTeamBuffID;
-    m_nEnemyBuffID = init.nEnemyBuffID;
     return ObjComTetheredBullet::Create(init);
 }
 
@@ -52,7 +44,7 @@ SkillComResult ObjComBulletHPSwap::OnLoop(ObjComSkill& /*skill*/, const SkillInp
     }
     if (!target || target->mComProp->IsDead()) return SkillComResult::Error;
     m_nPassTime += input.nDeltaTime;
-    return m_nPassTime < m_nDelay ? SkillComResult::Wait : SkillComResult::OK;
+    return m_nPassTime < m_Param->nDelay ? SkillComResult::Wait : SkillComResult::OK;
 }
 
 void ObjComBulletHPSwap::OnLoopEnd(ObjComSkill& skill, const SkillInput& /*input*/) {
@@ -66,11 +58,11 @@ void ObjComBulletHPSwap::Swap(Obj& caster, Obj& target) const {
     SetHPPercent(target, casterPercent);
     SetHPPercent(caster, targetPercent);
 
-    if (m_nSelfBuffID != 0) caster.mComBuff->AddNew(m_nSelfBuffID, m_nCreatorID);
-    const uint32_t nTargetBuffID = caster.IsEnemy(target) ? m_nEnemyBuffID : m_nTeamBuffID;
+    if (m_Param->nSelfBuffID != 0) caster.mComBuff->AddNew(m_Param->nSelfBuffID, m_nCreatorID);
+    const uint32_t nTargetBuffID = caster.IsEnemy(target) ? m_Param->nEnemyBuffID : m_Param->nTeamBuffID;
     if (nTargetBuffID != 0) target.mComBuff->AddNew(nTargetBuffID, m_nCreatorID);
 
-    if (!m_bSwapPos) return;
+    if (!m_Param->bSwapPos) return;
     const KyVector2 casterPos = caster.mComBase->mPosition;
     caster.mComBase->SetPosition(target.mComBase->mPosition);
     target.mComBase->SetPosition(casterPos);
@@ -84,8 +76,8 @@ void ObjComBulletHPSwap::SetHPPercent(const Obj& hero, int32_t nPercent) const {
 }
 
 void ObjComBulletHPSwap::AddTo(StateDigest& state) const {
-    ADD_FIELDS(state, m_nTargetID, m_nDelay, m_nPassTime, m_bSwapPos, m_nSelfBuffID, m_nTeamBuffID, m_nEnemyBuffID,
-               m_bStart);
+    ADD_FIELDS(state, m_nTargetID, m_Param->nDelay, m_nPassTime, m_Param->bSwapPos, m_Param->nSelfBuffID,
+               m_Param->nTeamBuffID, m_Param->nEnemyBuffID, m_bStart);
 }
 
 }  // namespace VoWorld

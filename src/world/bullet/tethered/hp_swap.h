@@ -24,12 +24,7 @@ struct SkillComParam_BulletHPSwap : SkillParamOf<SkillComType::BulletHPSwap> {
 };
 
 struct SObjComBulletHPSwapInit : SObjComBulletInit {
-    uint8_t nMountPoint = 0;
-    uint32_t nDelay = 0;
-    bool bSwapPos = false;
-    uint32_t nSelfBuffID = 0;
-    uint32_t nTeamBuffID = 0;
-    uint32_t nEnemyBuffID = 0;
+    const SkillComParam_BulletHPSwap* param = nullptr;  // its settings
     uint32_t nTargetID = 0;
     uint32_t nLineResID = 0;
 };
@@ -48,13 +43,9 @@ private:
     void Swap(Obj& caster, Obj& target) const;
     void SetHPPercent(const Obj& hero, int32_t nPercent) const;
 
+    const SkillComParam_BulletHPSwap* m_Param = nullptr;
     uint32_t m_nTargetID = 0;
-    uint32_t m_nDelay = 0;
     uint32_t m_nPassTime = 0;
-    bool m_bSwapPos = false;
-    uint32_t m_nSelfBuffID = 0;
-    uint32_t m_nTeamBuffID = 0;
-    uint32_t m_nEnemyBuffID = 0;
     bool m_bStart = false;
 };
 

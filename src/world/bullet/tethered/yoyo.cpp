@@ -36,27 +36,19 @@ SkillComResult ObjComBulletYoyo::CreateBullet(const SkillComParam_BulletYoyo& pa
     if (!HasHandsFreeForYoyo(*creator.com.mOwner) || !ball || !ball->mComBall || ball->mComBall->IsOutOfPlay())
         return SkillComResult::Error;
     SObjComBulletYoyoInit init;
-    creator.LaunchInit(init);
-    init.nForwardSpeed = param.nForwardSpeed;
-    init.nBackSpeed = param.nBackSpeed;
-    init.nLineResID = creator.FXID(param.nFXInfoID);
+    creator.BulletInit(init);
+    init.param = &param;
     init.nBallID = ball->mID;
-    init.nDelay = param.nDelay;
+    init.nLineResID = creator.FXID(param.nFXInfoID);
     if (param.nDelayFXID != 0) init.nDelayFXID = creator.FXID(param.nDelayFXID);
-    init.nEnemyBuffIDs = param.nEnemyBuffIDs;
-    init.nSelfBuffIDs = param.nSelfBuffIDs;
     creator.FireFromCaster<ObjComBulletYoyo>(creator.input.dir, init);
     return SkillComResult::OK;
 }
 
 bool ObjComBulletYoyo::Create(const SObjComBulletYoyoInit& init) {
-    m_nForwardSpeed = init.nForwardSpeed;
-    m_nBackSpeed = init.nBackSpeed;
+    m_Param = init.param;
     m_nBallID = init.nBallID;
     m_MoveType = EMoveType::Forward;
-    m_nDelay = init.nDelay;
-    m_nEnemyBuffIDs = init.nEnemyBuffIDs;
-    m_nSelfBuffIDs = init.nSelfBuffIDs;
     m_BasePosition = mOwner->mComBase->mPosition;
     return ObjComTetheredBullet::Create(init);
 }
@@ -70,14 +62,14 @@ SkillComResult ObjComBulletYoyo::OnLoop(ObjComSkill& skill, const SkillInput& in
     }
     switch (m_MoveType) {
         case EMoveType::Forward:
-            if (MoveTo(ball->mComBase->mPosition, m_nForwardSpeed, input.nDeltaTime)) TakeBall(caster, *ball);
+            if (MoveTo(ball->mComBase->mPosition, m_Param->nForwardSpeed, input.nDeltaTime)) TakeBall(caster, *ball);
             break;
         case EMoveType::Delay:
             m_nCurTime += input.nDeltaTime;
-            if (m_nCurTime >= m_nDelay) SetMoveType(EMoveType::Back);
+            if (m_nCurTime >= m_Param->nDelay) SetMoveType(EMoveType::Back);
             break;
         case EMoveType::Back:
-            if (!MoveTo(m_BasePosition, m_nBackSpeed, input.nDeltaTime)) break;
+            if (!MoveTo(m_BasePosition, m_Param->nBackSpeed, input.nDeltaTime)) break;
             mOwner->mInvalid = true;
             ClearCaptureObjFlag(false);
             ball->mComBall->PickUp(caster);
@@ -107,9 +99,9 @@ void ObjComBulletYoyo::TakeBall(Obj& caster, Obj& ball) {
     const auto isEnemy = [&caster](const Obj* hero) { return hero && hero->IsEnemy(caster); };
     Obj* robbed = isEnemy(ball.mComBall->mHolder) ? ball.mComBall->mHolder : ball.mComBall->mController;
     if (isEnemy(robbed))
-        GiveBuffs(*robbed, m_nEnemyBuffIDs, m_nCreatorID);
+        GiveBuffs(*robbed, m_Param->nEnemyBuffIDs, m_nCreatorID);
     else
-        GiveBuffs(caster, m_nSelfBuffIDs, m_nCreatorID);
+        GiveBuffs(caster, m_Param->nSelfBuffIDs, m_nCreatorID);
     Capture(ball);
 }
 
@@ -119,8 +111,8 @@ void ObjComBulletYoyo::SetMoveType(EMoveType type) {
 }
 
 void ObjComBulletYoyo::AddTo(StateDigest& state) const {
-    ADD_FIELDS(state, m_nForwardSpeed, m_nBackSpeed, m_nBallID, m_MoveType, m_nDelay, m_nCurTime, m_nEnemyBuffIDs,
-               m_nSelfBuffIDs, m_BasePosition);
+    ADD_FIELDS(state, m_Param->nForwardSpeed, m_Param->nBackSpeed, m_nBallID, m_MoveType, m_Param->nDelay, m_nCurTime,
+               m_Param->nEnemyBuffIDs, m_Param->nSelfBuffIDs, m_BasePosition);
 }
 
 }  // namespace VoWorld

@@ -27,15 +27,10 @@ struct SkillComParam_BulletYoyo : SkillParamOf<SkillComType::BulletYoyo> {
 };
 
 struct SObjComBulletYoyoInit : SObjComBulletInit {
-    uint8_t nMountPoint = 0;
-    int32_t nForwardSpeed = 0;
-    int32_t nBackSpeed = 0;
-    uint32_t nLineResID = 0;
+    const SkillComParam_BulletYoyo* param = nullptr;  // its settings
     uint32_t nBallID = 0;
-    uint32_t nDelay = 0;
+    uint32_t nLineResID = 0;
     uint32_t nDelayFXID = 0;
-    std::vector<uint32_t> nEnemyBuffIDs;
-    std::vector<uint32_t> nSelfBuffIDs;
 };
 
 // It moves only in OnLoop, that is, with its caster's tick.
@@ -54,14 +49,10 @@ private:
     void TakeBall(Obj& caster, Obj& ball);
     void SetMoveType(EMoveType type);
 
-    int32_t m_nForwardSpeed = 0;
-    int32_t m_nBackSpeed = 0;
+    const SkillComParam_BulletYoyo* m_Param = nullptr;
     uint32_t m_nBallID = 0;
     EMoveType m_MoveType = EMoveType::None;
-    uint32_t m_nDelay = 0;
-    uint32_t m_nCurTime = 0;  // how long it has waited
-    std::vector<uint32_t> m_nEnemyBuffIDs;
-    std::vector<uint32_t> m_nSelfBuffIDs;
+    uint32_t m_nCurTime = 0;   // how long it has waited
     KyVector2 m_BasePosition;  // where it was thrown
 };
 
