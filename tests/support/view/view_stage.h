@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <functional>
+#include <memory>
 #include <string>
 #include <utility>
 #include <vector>
@@ -24,6 +25,8 @@
 // While it exists, MatchServices::Frame turns the whole engine, so PlayDeal and its like run with views too. To give a
 // hero a model of the test's own, name it in a row ("HeroSkin nID=100 nModelID=49000") and call AddResource.
 class ViewStage : public GameStage {
+    std::vector<std::shared_ptr<const void>> m_settings;  // they stand first so that they outlast the match
+
 public:
     static constexpr uint32_t localID = 100;
 
@@ -54,6 +57,17 @@ public:
     VoView::ObjView& HeroView() const { return View(localID); }
     VoView::ObjView& EnemyView() const;  // of the first hero of the other side
     VoView::ObjView& BallView() const { return View(sceneView.GetAllBallIDs().at(0)); }
+
+    // Gives the record of a bullet settings that last as long as the match, as those in a skill's row do.
+    //
+    //     Settings(init.param).nSpeed = 10000;
+    template <class Param>
+    Param& Settings(const Param*& param) {
+        auto settings = std::make_shared<Param>();
+        param = settings.get();
+        m_settings.push_back(settings);
+        return *settings;
+    }
 
     // The names of the models and effects that are out of their pools; of one name only, if it is given.
     std::vector<std::string> InstancesInUse(const std::string& name = {}) const;

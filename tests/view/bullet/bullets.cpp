@@ -25,6 +25,7 @@
 #include "world/bullet/wall/maze.h"
 #include "world/bullet/wall/moving_block.h"
 #include "world/bullet/wall/water_wall.h"
+#include "world/skill/steps/range.h"
 
 namespace {
 
@@ -54,6 +55,8 @@ struct BulletViews : ActorTest {
         init.nResID = crate;
         init.nRadius = 200;
         init.nHitResID = flame;
+        if constexpr (requires { init.param; }) Settings(init.param);
+        if constexpr (requires { init.range; }) Settings(init.range);
         if constexpr (requires { init.nMountPoint; }) init.nMountPoint = static_cast<uint8_t>(MountPoint::Body);
         if constexpr (requires { init.nSpeed; }) init.nSpeed = 10000;
         if constexpr (requires { init.targetPos; }) init.targetPos = {20000, 10000};
@@ -171,7 +174,9 @@ struct RaisedBulletViews : BulletViews {
 
 TEST_F(RaisedBulletViews, AThrownChargeArcsLandsOnTheFloorAndExplodes) {
     auto init = Record<ObjComBulletTargetPointAOE>();
-    init.nHeight = 3000;
+    SkillComParam_BulletTargetPointAOE& settings = Settings(init.param);
+    settings.nSpeed = 10000;
+    settings.nHeight = 3000;
     init.nExplodeResID = spark;
     const uint32_t nID = Fire<ObjComBulletTargetPointAOE>(init);
     init.targetPos = {10000, 10000};
@@ -191,7 +196,7 @@ TEST_F(RaisedBulletViews, AThrownChargeArcsLandsOnTheFloorAndExplodes) {
 
 TEST_F(BulletViews, WaterLiesWhereItLandsUntilItsViewEnds) {
     auto init = Record<ObjComBulletWaterArea>();
-    init.nMoveSpeed = 10000;
+    Settings(init.param).nMoveSpeed = 10000;
     init.nFXID = flame;
     const uint32_t nID = Fire<ObjComBulletWaterArea>(init);
     Run(0.5);
@@ -296,7 +301,9 @@ TEST_F(BulletViews, SomeStandWhereTheirObjectsDo) {
 
 TEST_F(BulletViews, AWaterWallStandsAheadOfItsView) {
     auto init = Record<ObjComBulletWaterWall>();
-    init.nOffsetLenght = 1500;
+    SkillComParam_WaterWall& settings = Settings(init.param);
+    settings.nSmallR = 1000;
+    settings.nBigR = 2000;
     const uint32_t nID = Fire<ObjComBulletWaterWall>(init);
     Settle();
     EXPECT_LT(Distance(View(nID).mViewComBase->mInnerObject()->Position(), {11.5f, 0, 10}), 0.01f);
