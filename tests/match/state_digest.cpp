@@ -30,6 +30,9 @@ static_assert(std::is_abstract_v<SilentBullet> && std::is_abstract_v<SilentVaria
               std::is_abstract_v<SilentAction>);
 
 TEST(StateDigest, NamesTheFieldThatWasAltered) {
+    const SkillComParam_Wall settings;
+    SObjComWallInit wall;
+    wall.param = &settings;
     MatchServices services;
     Dungeon& match = *services.Practice(VersusType::_1VS1);
     services.KickOff();
@@ -40,7 +43,7 @@ TEST(StateDigest, NamesTheFieldThatWasAltered) {
     hero.mComAI->mActionManager.Reset();
     const auto walk = hero.mComAI->mActionManager.NewAction<AIActionMove>();
     hero.mComAI->mActionManager.AddAction(walk);
-    Obj& border = *match.CreateBullet<ObjComWall>({}, right, {});  // it still waits to join
+    Obj& border = *match.CreateBullet<ObjComWall>({}, right, wall);  // it still waits to join
     CombatStateManager& phases = *static_cast<DungeonStatusCombat*>(match.mCurStatus)->mCombatStateManager;
     SkillCooldown& cooldown = hero.mComSkill->mCooldown;
 

@@ -40,6 +40,7 @@
 #include "world/object/obj.h"
 #include "world/scene/keeper.h"
 #include "world/scene/portals.h"
+#include "world/skill/steps/range.h"
 
 namespace VoView {
 
@@ -160,20 +161,21 @@ void CreateBulletRebound(const ViewMaker& make, const SObjComBulletReboundInit& 
 
 void CreateBulletParabola(const ViewMaker& make, const SObjComBulletTargetPointAOEInit& init) {
     if (make.CheckIsEmpty(init.nResID)) return;
-    const SObjViewComBulletFlightInit flight{SObjViewComBulletInit::Of(init, init.nRange),
-                                             make.scene.Match().OnFloor(init.targetPos), G::Int2Float(init.nSpeed)};
+    const SObjViewComBulletFlightInit flight{SObjViewComBulletInit::Of(init, init.param->nRange),
+                                             make.scene.Match().OnFloor(init.targetPos),
+                                             G::Int2Float(init.param->nSpeed)};
     ObjView& view = make.View(make.Placed(init, make.Ground(make.pos), true));
-    view.AddCom<ObjViewComBulletParabola>(
-        SObjViewComBulletParabolaInit{flight, G::Int2Float(init.nHeight), init.nExplodeResID, init.nExplodeAudioID});
+    view.AddCom<ObjViewComBulletParabola>(SObjViewComBulletParabolaInit{flight, G::Int2Float(init.param->nHeight),
+                                                                        init.nExplodeResID, init.nExplodeAudioID});
 }
 
 void CreateBulletWaterArea(const ViewMaker& make, const SObjComBulletWaterAreaInit& init) {
     if (make.CheckIsEmpty(init.nResID)) return;
-    const SObjViewComBulletFlightInit flight{{.nCreatorID = init.nCreatorID, .nViewRange = init.nRange},
+    const SObjViewComBulletFlightInit flight{{.nCreatorID = init.nCreatorID, .nViewRange = init.range->nCircle2Range},
                                              make.scene.Match().OnFloor(init.targetPos),
-                                             G::Int2Float(init.nMoveSpeed)};
+                                             G::Int2Float(init.param->nMoveSpeed)};
     ObjView& view = make.View(make.Placed(init, make.Ground(make.pos), true));
-    view.AddCom<ObjViewComBulletWaterArea>(SObjViewComBulletWaterAreaInit{flight, init.nFXID, init.nAudioID2});
+    view.AddCom<ObjViewComBulletWaterArea>(SObjViewComBulletWaterAreaInit{flight, init.nFXID, init.param->nAudioID});
 }
 
 // ---- Traps and explosions
@@ -181,8 +183,8 @@ void CreateBulletWaterArea(const ViewMaker& make, const SObjComBulletWaterAreaIn
 void CreateJokerTrap(const ViewMaker& make, const SObjComBulletJokerTrapInit& init) {
     if (!make.RequireCreator(init.nCreatorID, "CreateJokerTrap")) return;
     ObjView& view = make.View(make.Placed(init, make.Ground(make.pos), false));
-    view.AddCom<ObjViewComJokerTrap>(
-        SObjViewComBulletJokerTrapInit{SObjViewComBulletInit::Of(init), init.nChangeFXWatiTime, init.nChangeFXID});
+    view.AddCom<ObjViewComJokerTrap>(SObjViewComBulletJokerTrapInit{
+        SObjViewComBulletInit::Of(init), init.param->nChangeFXWatiTime, init.param->nChangeFXID});
 }
 
 void CreateBulletAOE(const ViewMaker& make, const SObjComBulletAOEInit& init) {
@@ -195,7 +197,7 @@ void CreateBulletFollowAOE(const ViewMaker& make, const SObjComBulletFollowAOEIn
     if (make.CheckIsEmpty(init.nResID)) return;
     ObjView& view = make.View(make.Placed(init, make.Ground(make.pos), true));
     view.AddCom<ObjViewComBulletFollowAOE>(SObjViewComBulletFollowAOEInit{
-        SObjViewComBulletInit::Of(init, init.nRange), init.nFollowID, init.nExplodeResID, init.nExplodeAudioID});
+        SObjViewComBulletInit::Of(init, init.param->nRange), init.nFollowID, init.nExplodeResID, init.nExplodeAudioID});
 }
 
 void CreateBulletFollowBall(const ViewMaker& make, const SObjComBulletFollowBallInit& init) {
@@ -267,7 +269,8 @@ void CreateBulletAura(const ViewMaker& make, const SObjComBulletAuraInit& init) 
 
 void CreateBulletMusicArea(const ViewMaker& make, const SObjComBulletMusicAreaInit& init) {
     if (ObjView* view = ZoneView(make, init, "CreateBulletMusicArea"))
-        view->AddCom<ObjViewComBulletMusicArea>(SObjViewComBulletInit::Of(init, init.nRange), init.bFollowCreator);
+        view->AddCom<ObjViewComBulletMusicArea>(SObjViewComBulletInit::Of(init, init.param->nRange),
+                                                init.bFollowCreator);
 }
 
 void CreateBulletMusicCrazy(const ViewMaker& make, const SObjComBulletMusicCrazyInit& init) {
@@ -284,7 +287,7 @@ void CreateBulletWaterWall(const ViewMaker& make, const SObjComBulletWaterWallIn
     if (make.CheckIsEmpty(init.nResID)) return;
     ObjView& view = make.View(make.Placed(init, make.Ground(make.pos), true));
     view.AddCom<ObjViewComBulletWaterWall>(SObjViewComBulletInit{.nCreatorID = init.nCreatorID},
-                                           G::Int2Float(init.nOffsetLenght));
+                                           G::Int2Float(init.param->nMiddleR()));
 }
 
 // Every kind whose BulletForm says OfItsKind.

@@ -6,7 +6,6 @@
 #include "base/log.h"
 #include "world/ball/ball.h"
 #include "world/buff/buff.h"
-#include "world/buff/buff_holder.h"
 #include "world/match_world.h"
 #include "world/object/camp.h"
 #include "world/object/property.h"
@@ -124,8 +123,8 @@ void BulletBuffCollisionInAndOut::OnObjEnter(Obj& obj, SCollisionInAndOutInfo& i
 }
 
 const std::vector<uint32_t>& AreaCollisionInAndOut::BuffsFor(const Obj& role) const {
-    if (role.mComCamp->IsEnemy(mCreateCamp)) return nEnemyBuff;
-    return role.mID == mCreateID ? nSelfBuff : nTeamBuff;
+    if (role.mComCamp->IsEnemy(mCreateCamp)) return buffs.enemy;
+    return role.mID == mCreateID ? buffs.self : buffs.team;
 }
 
 bool AreaCollisionInAndOut::IsCollisionTarget(Obj& obj) {

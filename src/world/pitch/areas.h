@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "scheme/play/skill_ranges.h"
+#include "world/buff/buff_holder.h"
 #include "world/pitch/area_list.h"
 #include "world/pitch/shapes.h"
 
@@ -104,11 +105,9 @@ using BulletBuffCollisionInAndOut_Rect = RectArea<BulletBuffCollisionInAndOut>;
 class AreaCollisionInAndOut : public Extends<CollisionInAndOut> {
 public:
     bool IsCollisionTarget(Obj& obj) override;
-    void AddTo(StateDigest& state) const override { ADD_FIELDS(state, nSelfBuff, nTeamBuff, nEnemyBuff); }
+    void AddTo(StateDigest& state) const override { ADD_FIELDS(state, buffs); }
 
-    std::vector<uint32_t> nSelfBuff;
-    std::vector<uint32_t> nTeamBuff;
-    std::vector<uint32_t> nEnemyBuff;
+    SBuffsBySide buffs;
 
 protected:
     void OnObjEnter(Obj& obj, SCollisionInAndOutInfo& info) override;

@@ -174,7 +174,9 @@ struct RaisedBulletViews : BulletViews {
 
 TEST_F(RaisedBulletViews, AThrownChargeArcsLandsOnTheFloorAndExplodes) {
     auto init = Record<ObjComBulletTargetPointAOE>();
-    init.nHeight = 3000;
+    SkillComParam_BulletTargetPointAOE& settings = Settings(init.param);
+    settings.nSpeed = 10000;
+    settings.nHeight = 3000;
     init.nExplodeResID = spark;
     const uint32_t nID = Fire<ObjComBulletTargetPointAOE>(init);
     init.targetPos = {10000, 10000};
@@ -194,7 +196,7 @@ TEST_F(RaisedBulletViews, AThrownChargeArcsLandsOnTheFloorAndExplodes) {
 
 TEST_F(BulletViews, WaterLiesWhereItLandsUntilItsViewEnds) {
     auto init = Record<ObjComBulletWaterArea>();
-    init.nMoveSpeed = 10000;
+    Settings(init.param).nMoveSpeed = 10000;
     init.nFXID = flame;
     const uint32_t nID = Fire<ObjComBulletWaterArea>(init);
     Run(0.5);
@@ -299,7 +301,9 @@ TEST_F(BulletViews, SomeStandWhereTheirObjectsDo) {
 
 TEST_F(BulletViews, AWaterWallStandsAheadOfItsView) {
     auto init = Record<ObjComBulletWaterWall>();
-    init.nOffsetLenght = 1500;
+    SkillComParam_WaterWall& settings = Settings(init.param);
+    settings.nSmallR = 1000;
+    settings.nBigR = 2000;
     const uint32_t nID = Fire<ObjComBulletWaterWall>(init);
     Settle();
     EXPECT_LT(Distance(View(nID).mViewComBase->mInnerObject()->Position(), {11.5f, 0, 10}), 0.01f);

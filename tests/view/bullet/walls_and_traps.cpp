@@ -24,6 +24,7 @@ struct WallsAndTraps : ActorTest {
 
     const Obj& Wall() {
         SObjComWallInit init;
+        Settings(init.param);
         init.nResID = fence;
         init.nHitResID = flame;
         return *Match().CreateBullet<ObjComWall>({}, {}, init);
@@ -31,12 +32,13 @@ struct WallsAndTraps : ActorTest {
     const Obj& Trap(const ObjView& creator, uint32_t nWaitTime = 500) {
         SObjComBulletJokerTrapInit init;
         init.nResID = trap;
-        init.nMaxCount = 5;
         init.nCreatorID = creator.mID;
         init.nHitResID = flame;
         init.nAudioID = thud;
-        init.nChangeFXID = crate;
-        init.nChangeFXWatiTime = nWaitTime;
+        SkillComParam_JokerTrap& settings = Settings(init.param);
+        settings.nMaxCount = 5;
+        settings.nChangeFXID = crate;
+        settings.nChangeFXWatiTime = nWaitTime;
         return *Match().CreateBullet<ObjComBulletJokerTrap>({3000, 4000}, {1000, 0}, init);
     }
     // Each bar as the places of its two ends.

@@ -81,8 +81,7 @@ TEST_F(Areas, MayLeaveOutTheBallsOfFriends) {
 
 TEST_F(Areas, GiveEachSideItsBuffsAndTakeThemBack) {
     const auto area = std::make_shared<CircleAreaCollisionInAndOut>();
-    area->nTeamBuff = {901, 12345, 902};
-    area->nEnemyBuff = {901};
+    area->buffs = {.team = {901, 12345, 902}, .enemy = {901}};
     Init(*area);
     match.mGroundManager->AddCollision(area);
     EXPECT_EQ(TargetsOf(*area), "fe") << "there is nothing for its maker";

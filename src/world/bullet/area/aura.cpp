@@ -23,19 +23,10 @@ bool SkillComParam_BulletAura::Init(const Dictionary& DicParam) {
     ReadKey(DicParam, "onlyEnemyBall", bOnlyEnemyBall);
     ReadKey(DicParam, "fid", nFID);
     ReadKey(DicParam, "range", nRange, Limits::distance);
-    ReadKey(DicParam, "teamBuff", teamBuffIDs);
-    ReadKey(DicParam, "enemyBuff", enemyBuffIDs);
-    ReadKey(DicParam, "selfBuff", selfBuffIDs);
+    ReadKey(DicParam, "teamBuff", endBuffs.team);
+    ReadKey(DicParam, "enemyBuff", endBuffs.enemy);
+    ReadKey(DicParam, "selfBuff", endBuffs.self);
     return true;
-}
-
-void ObjComBulletAura::ZoneInit(const SkillComParam_BulletAura& param, SObjComBulletAuraInit& init) {
-    init.targetType = param.targetType;
-    init.buffIDAry = param.buffIDAry;
-    init.nTimeLength = param.nTimeLength;
-    init.bFollowCreator = param.bFollowCreator;
-    init.nBallAffixAcceleration = param.nBallAffixAcceleration;
-    init.bOnlyEnemyBall = param.bOnlyEnemyBall;
 }
 
 SkillComResult ObjComBulletAura::CreateBullet(const SkillComParam_BulletAura& param, const BulletCreator& creator) {
@@ -52,10 +43,8 @@ SkillComResult ObjComBulletAura::CreateBullet(const SkillComParam_BulletAura& pa
     SObjComBulletAuraInit& init =
         range->nRangeType == SkillRangeType::Rect ? static_cast<SObjComBulletAuraInit&>(rect) : circle;
     creator.BulletInit(init);
-    ZoneInit(param, init);
-    init.nSelfBuffID = param.selfBuffIDs;
-    init.nTeamBuffID = param.teamBuffIDs;
-    init.nEnemyBuffID = param.enemyBuffIDs;
+    static_cast<SAuraZone&>(init) = param;
+    init.endBuffs = param.endBuffs;
 
     KyVector2 pos = creator.Caster().mPosition;
     switch (range->nRangeType) {
@@ -87,7 +76,7 @@ bool ObjComBulletAura::Create(const SObjComBulletAuraInit& init) {
         m_nRange = circle->nRange;
     }
     m_nLife = init.nTimeLength;
-    m_endBuffs = {.self = init.nSelfBuffID, .team = init.nTeamBuffID, .enemy = init.nEnemyBuffID};
+    m_endBuffs = init.endBuffs;
     if (init.bFollowCreator) m_followed = Creator();
     if (!init.buffIDAry.empty() || init.nBallAffixAcceleration > 0) OpenZone(init);
     return true;

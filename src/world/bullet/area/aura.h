@@ -9,6 +9,16 @@
 
 namespace VoWorld {
 
+// What an aura does to those inside, and for how long.
+struct SAuraZone {
+    std::vector<uint32_t> buffIDAry;
+    SkillScanTargetType targetType = SkillScanTargetType::All;
+    int32_t nTimeLength = 0;
+    bool bFollowCreator = false;
+    int32_t nBallAffixAcceleration = 0;
+    bool bOnlyEnemyBall = false;
+};
+
 // An aura is a round or rectangular zone that lasts for "life" milliseconds. The heroes that "targetype" selects have
 // the buffs of "buff" while they are inside; that key must be there, but may be empty. "BallAffixAcceleration" is added
 // to the acceleration of balls inside, with "onlyEnemyBall" only of those that an enemy or nobody held last. Without
@@ -20,32 +30,17 @@ namespace VoWorld {
 // The skill's range block gives the shape: "rtype" 0 or 2 a circle around the caster, 5 a circle around the aimed
 // point, 4 a rectangle ahead of him. Only an aura that another bullet leaves behind takes its radius from its own
 // "range", and its effect from "fid".
-struct SkillComParam_BulletAura : SkillParamOf<SkillComType::BulletAura> {
+struct SkillComParam_BulletAura : SkillParamOf<SkillComType::BulletAura>, SAuraZone {
     bool Init(const Dictionary& DicParam) override;
 
-    std::vector<uint32_t> buffIDAry;
-    SkillScanTargetType targetType = SkillScanTargetType::All;
-    int32_t nTimeLength = 0;
-    bool bFollowCreator = false;
-    int32_t nBallAffixAcceleration = 0;
-    bool bOnlyEnemyBall = false;
     uint32_t nFID = 0;
     int32_t nRange = 0;
-    std::vector<uint32_t> teamBuffIDs;
-    std::vector<uint32_t> enemyBuffIDs;
-    std::vector<uint32_t> selfBuffIDs;
+    SBuffsBySide endBuffs;
 };
 
-struct SObjComBulletAuraInit : SObjComBulletInit {
-    std::vector<uint32_t> buffIDAry;
-    SkillScanTargetType targetType = SkillScanTargetType::All;
-    int32_t nTimeLength = 0;
-    bool bFollowCreator = false;
-    int32_t nBallAffixAcceleration = 0;
-    bool bOnlyEnemyBall = false;
-    std::vector<uint32_t> nSelfBuffID;
-    std::vector<uint32_t> nTeamBuffID;
-    std::vector<uint32_t> nEnemyBuffID;
+// Passive skills make auras too, so it has its own zone.
+struct SObjComBulletAuraInit : SObjComBulletInit, SAuraZone {
+    SBuffsBySide endBuffs;
 };
 
 struct SObjComBulletBuffCircleInit : SObjComBulletAuraInit {
@@ -63,8 +58,6 @@ public:
     static constexpr BulletForm form{ObjType::Bullet, BulletView::OfItsKind};
 
     static SkillComResult CreateBullet(const SkillComParam_BulletAura& param, const BulletCreator& creator);
-    // Copies the settings of the zone and its life into init, but neither its size nor the buffs of its end.
-    static void ZoneInit(const SkillComParam_BulletAura& param, SObjComBulletAuraInit& init);
     bool Create(const SObjComBulletAuraInit& init);
     void AddTo(StateDigest& state) const override;
 

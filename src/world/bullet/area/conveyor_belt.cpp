@@ -39,25 +39,11 @@ const char* SkillComParam_ConveyorBelt::FindLack(const SkillParams& skill) const
 
 SkillComResult ObjComBulletConveyorBelt::CreateBullet(const SkillComParam_ConveyorBelt& param,
                                                       const BulletCreator& creator) {
-    const auto* range = ExpectParam<SkillComParam_Range>(creator.com);
-    if (!range) return SkillComResult::Error;
     SObjComBulletConveyorBeltInit init;
+    init.param = &param;
+    init.range = ExpectParam<SkillComParam_Range>(creator.com);
+    if (!init.range) return SkillComResult::Error;
     creator.BulletInit(init);
-    init.nWidth = range->nCircle2Range;
-    init.nHeight = range->nRectWidth;
-    init.nMinSpeed = param.nMinSpeed;
-    init.nMaxSpeed = param.nMaxSpeed;
-    init.nMinMoveSpeed = param.nMinMoveSpeed;
-    init.nMaxMoveSpeed = param.nMaxMoveSpeed;
-    init.nDuration = param.nDuration;
-    init.nTargetType = param.nTargetType;
-    init.nBallMoveSpeed = param.nBallMoveSpeed;
-    init.bAddSpeedForTeam = param.bAddSpeedForTeam;
-    init.bSubSpeedForTeam = param.bSubSpeedForTeam;
-    init.bAddSpeedForEnemy = param.bAddSpeedForEnemy;
-    init.bSubSpeedForEnemy = param.bSubSpeedForEnemy;
-    init.nEnemyBuffIDs = param.nEnemyBuffIDs;
-    init.nTeamBuffIDs = param.nTeamBuffIDs;
     const bool isAway = creator.com.mOwner->mComCamp->mTeam == TeamType::Away;
     const KyVector2 dir = isAway ? creator.input.dir.back() : creator.input.dir;
     creator.com.Match().CreateBullet<ObjComBulletConveyorBelt>(creator.input.pos, dir, init);
@@ -66,28 +52,17 @@ SkillComResult ObjComBulletConveyorBelt::CreateBullet(const SkillComParam_Convey
 
 bool ObjComBulletConveyorBelt::Create(const SObjComBulletConveyorBeltInit& init) {
     ObjComBullet::Create(init);
-    m_nDuration = static_cast<uint32_t>(init.nDuration);
-    m_nMinSpeed = init.nMinSpeed;
-    m_nMaxSpeed = init.nMaxSpeed;
-    m_nMinMoveSpeed = init.nMinMoveSpeed;
-    m_nMaxMoveSpeed = init.nMaxMoveSpeed;
-    m_nBallMoveSpeed = init.nBallMoveSpeed;
-    m_bAddSpeedForTeam = init.bAddSpeedForTeam;
-    m_bSubSpeedForTeam = init.bSubSpeedForTeam;
-    m_bAddSpeedForEnemy = init.bAddSpeedForEnemy;
-    m_bSubSpeedForEnemy = init.bSubSpeedForEnemy;
-    m_nEnemyBuffIDs = init.nEnemyBuffIDs;
-    m_nTeamBuffIDs = init.nTeamBuffIDs;
-    m_nWidth = init.nWidth;
+    m_Param = init.param;
+    m_nWidth = init.range->nCircle2Range;
     const ObjComBase& base = *mOwner->mComBase;
     m_StartPos = base.mPosition + base.mDirection.left() * (m_nWidth / 2);
     m_EndPos = base.mPosition + base.mDirection.right() * (m_nWidth / 2);
     m_Dir = G::GetDir(m_StartPos, m_EndPos);
 
     const auto strip = std::make_shared<BulletCollisionConveyorBelt>();
-    strip->nWidth = init.nWidth;
-    strip->nHeight = init.nHeight;
-    strip->mScanType = init.nTargetType;
+    strip->nWidth = m_nWidth;
+    strip->nHeight = init.range->nRectWidth;
+    strip->mScanType = m_Param->nTargetType;
     strip->ObjEnterCallback = [this](uint32_t nID) { ObjEnterOrExit(nID, true); };
     strip->ObjExitCallback = [this](uint32_t nID) { ObjEnterOrExit(nID, false); };
     PutZone(strip, base.mPosition, base.mDirection);
@@ -99,7 +74,7 @@ void ObjComBulletConveyorBelt::ObjEnterOrExit(uint32_t nID, bool bEnter) {
     if (!obj) return;
     if (obj->mType == ObjType::Ball) {
         std::erase(m_nBallList, nID);
-        if (bEnter && m_nBallMoveSpeed > 0) m_nBallList.push_back(nID);
+        if (bEnter && m_Param->nBallMoveSpeed > 0) m_nBallList.push_back(nID);
         return;
     }
     const auto rider = std::ranges::find(m_TargetList, nID, &Rider::nID);
@@ -111,7 +86,7 @@ void ObjComBulletConveyorBelt::ObjEnterOrExit(uint32_t nID, bool bEnter) {
 
 bool ObjComBulletConveyorBelt::InnerUpdate(uint32_t nDeltaTime) {
     m_LifeTimer += nDeltaTime;
-    if (m_LifeTimer > m_nDuration) {
+    if (m_LifeTimer > static_cast<uint32_t>(m_Param->nDuration)) {
         ResetObjSpeed();
         mOwner->FireView(VoEventType::ViewEnd, nullptr, true);
         return false;
@@ -139,20 +114,21 @@ void ObjComBulletConveyorBelt::ActOn(Obj& hero, Holdings& speedChange, uint32_t 
     const int32_t fromStart = std::min(G::Distance(m_StartPos, onAxis), m_nWidth);
     const bool isEnemy = hero.mComCamp->IsEnemy(m_nCamp);
 
-    if (isEnemy && facing < 0) GiveBuffs(hero, m_nEnemyBuffIDs, m_nCreatorID);
+    if (isEnemy && facing < 0) GiveBuffs(hero, m_Param->nEnemyBuffIDs, m_nCreatorID);
     if (const int32_t nPercent = SpeedChange(isEnemy, facing, fromStart); nPercent != 0)
         speedChange.Percent(hero, ObjPropID::MoveSpeed, nPercent);
-    if (!isEnemy) GiveBuffs(hero, m_nTeamBuffIDs, m_nCreatorID);
+    if (!isEnemy) GiveBuffs(hero, m_Param->nTeamBuffIDs, m_nCreatorID);
     if (hero.mComMove && (facing == 0 || !hero.mComAI->mIsMoving()))
-        hero.mComMove->BeConveyorBelt(m_Dir, nDeltaTime, Between(m_nMinMoveSpeed, m_nMaxMoveSpeed, fromStart));
+        hero.mComMove->BeConveyorBelt(m_Dir, nDeltaTime,
+                                      Between(m_Param->nMinMoveSpeed, m_Param->nMaxMoveSpeed, fromStart));
 }
 
 // The percent that the belt adds to a hero's speed. facing is above 0 if he faces along the belt.
 int32_t ObjComBulletConveyorBelt::SpeedChange(bool isEnemy, int64_t facing, int32_t fromStart) const {
-    if (facing > 0 && (isEnemy ? m_bAddSpeedForEnemy : m_bAddSpeedForTeam))
-        return Between(m_nMinSpeed, m_nMaxSpeed, fromStart);
-    if (facing < 0 && (isEnemy ? m_bSubSpeedForEnemy : m_bSubSpeedForTeam))
-        return -Between(m_nMinSpeed, m_nMaxSpeed, m_nWidth - fromStart);
+    if (facing > 0 && (isEnemy ? m_Param->bAddSpeedForEnemy : m_Param->bAddSpeedForTeam))
+        return Between(m_Param->nMinSpeed, m_Param->nMaxSpeed, fromStart);
+    if (facing < 0 && (isEnemy ? m_Param->bSubSpeedForEnemy : m_Param->bSubSpeedForTeam))
+        return -Between(m_Param->nMinSpeed, m_Param->nMaxSpeed, m_nWidth - fromStart);
     return 0;
 }
 
@@ -165,7 +141,7 @@ void ObjComBulletConveyorBelt::CarryBalls(uint32_t nDeltaTime) const {
     for (const uint32_t nID : m_nBallList) {
         const Obj* ball = Objects().Get(nID);
         if (ball && !ball->mComAI->mIsBallMoving())
-            ball->mComBall->ControlMove(m_Dir, m_nBallMoveSpeed, nDeltaTime, true);
+            ball->mComBall->ControlMove(m_Dir, m_Param->nBallMoveSpeed, nDeltaTime, true);
     }
 }
 
@@ -180,9 +156,11 @@ void ObjComBulletConveyorBelt::OnDelete() {
 }
 
 void ObjComBulletConveyorBelt::AddTo(StateDigest& state) const {
-    ADD_FIELDS(state, m_TargetList, m_nBallList, m_LifeTimer, m_nDuration, m_nMinSpeed, m_nMaxSpeed, m_nMinMoveSpeed,
-               m_nMaxMoveSpeed, m_nBallMoveSpeed, m_bAddSpeedForTeam, m_bSubSpeedForTeam, m_bAddSpeedForEnemy,
-               m_bSubSpeedForEnemy, m_nEnemyBuffIDs, m_nTeamBuffIDs, m_StartPos, m_EndPos, m_Dir, m_nWidth);
+    ADD_FIELDS(state, m_TargetList, m_nBallList, m_LifeTimer, static_cast<uint32_t>(m_Param->nDuration),
+               m_Param->nMinSpeed, m_Param->nMaxSpeed, m_Param->nMinMoveSpeed, m_Param->nMaxMoveSpeed,
+               m_Param->nBallMoveSpeed, m_Param->bAddSpeedForTeam, m_Param->bSubSpeedForTeam,
+               m_Param->bAddSpeedForEnemy, m_Param->bSubSpeedForEnemy, m_Param->nEnemyBuffIDs, m_Param->nTeamBuffIDs,
+               m_StartPos, m_EndPos, m_Dir, m_nWidth);
 }
 
 }  // namespace VoWorld

@@ -43,21 +43,8 @@ struct SkillComParam_ConveyorBelt : SkillParamOf<SkillComType::BulletConveyorBel
 };
 
 struct SObjComBulletConveyorBeltInit : SObjComBulletInit {
-    int32_t nWidth = 0;
-    int32_t nHeight = 0;
-    int32_t nMinSpeed = 0;
-    int32_t nMaxSpeed = 0;
-    int32_t nMinMoveSpeed = 0;
-    int32_t nMaxMoveSpeed = 0;
-    int32_t nDuration = 0;
-    SkillScanTargetType nTargetType = SkillScanTargetType::All;
-    int32_t nBallMoveSpeed = 0;
-    bool bAddSpeedForTeam = false;
-    bool bSubSpeedForTeam = false;
-    bool bAddSpeedForEnemy = false;
-    bool bSubSpeedForEnemy = false;
-    std::vector<uint32_t> nEnemyBuffIDs;
-    std::vector<uint32_t> nTeamBuffIDs;
+    const SkillComParam_ConveyorBelt* param = nullptr;  // its settings
+    const SkillComParam_Range* range = nullptr;         // the skill's
 };
 
 class ObjComBulletConveyorBelt
@@ -90,21 +77,10 @@ private:
     void CarryBalls(uint32_t nDeltaTime) const;
     void ResetObjSpeed();
 
+    const SkillComParam_ConveyorBelt* m_Param = nullptr;
     std::vector<Rider> m_TargetList;  // in the order of coming
     std::vector<uint32_t> m_nBallList;
     uint32_t m_LifeTimer = 0;
-    uint32_t m_nDuration = 0;
-    int32_t m_nMinSpeed = 0;
-    int32_t m_nMaxSpeed = 0;
-    int32_t m_nMinMoveSpeed = 0;
-    int32_t m_nMaxMoveSpeed = 0;
-    int32_t m_nBallMoveSpeed = 0;
-    bool m_bAddSpeedForTeam = false;
-    bool m_bSubSpeedForTeam = false;
-    bool m_bAddSpeedForEnemy = false;
-    bool m_bSubSpeedForEnemy = false;
-    std::vector<uint32_t> m_nEnemyBuffIDs;
-    std::vector<uint32_t> m_nTeamBuffIDs;
     KyVector2 m_StartPos;
     KyVector2 m_EndPos;
     KyVector2 m_Dir;

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <cstdint>
-#include <memory>
 
 #include "world/bullet/area/area_bullet.h"
 #include "world/bullet/area/aura.h"
@@ -23,10 +22,9 @@ struct SkillComParam_BulletAOE : SkillParamOf<SkillComType::BulletAOE> {
 };
 
 struct SObjComBulletAOEInit : SObjComBulletInit {
-    std::shared_ptr<const SObjComBulletBuffCircleInit> bulletParam;
-    int32_t nDelay = 0;
-    int32_t nSmallRange = 0;
-    int32_t nSmallRangeDamage = 0;
+    const SkillComParam_BulletAOE* param = nullptr;  // its settings
+    const SkillComParam_BulletAura* aura = nullptr;  // those of the aura that it leaves behind, or null
+    uint32_t nAuraResID = 0;
 };
 
 class ObjComBulletAOE : public ObjComOf<ObjComType::BulletAOE, SObjComBulletAOEInit, ObjComAreaBullet> {
@@ -42,12 +40,12 @@ protected:
 
 private:
     void HitIfNearCentre(Obj& target) const;
+    void LeaveAura() const;
 
-    int32_t m_nDelay = 0;
-    int64_t m_nSmallRange = 0;  // squared
-    int32_t m_nSmallRangeDamage = 0;
+    const SkillComParam_BulletAOE* m_Param = nullptr;
+    const SkillComParam_BulletAura* m_Aura = nullptr;
+    uint32_t m_nAuraResID = 0;
     int32_t m_nTimePass = 0;
-    std::shared_ptr<const SObjComBulletBuffCircleInit> m_BulletParam;
 };
 
 }  // namespace VoWorld

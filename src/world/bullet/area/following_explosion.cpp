@@ -17,20 +17,13 @@ bool SkillComParam_BulletFollowAOE::Init(const Dictionary& DicParam) {
     return true;
 }
 
-void ObjComBulletFollowAOE::BlastInit(const SkillComParam_BulletFollowAOE& param, SObjComBulletFollowAOEInit& init) {
-    init.nRange = param.nRange;
-    init.nTargetType = param.nTargetType;
-    init.bIncludeCreator = param.bIncludeCreator;
-    init.nDelay = param.nMinDelay;
-    init.nRadius = param.nRadius;
-}
-
 SkillComResult ObjComBulletFollowAOE::CreateBullet(const SkillComParam_BulletFollowAOE& param,
                                                    const BulletCreator& creator) {
     if (creator.com.mTargetList.empty()) return SkillComResult::OK;
     SObjComBulletFollowAOEInit init;
     creator.BulletInit(init);
-    BlastInit(param, init);
+    init.param = &param;
+    init.nRadius = param.nRadius;
     creator.ExplodeInit(init.nExplodeResID, init.nExplodeAudioID);
     for (const Obj* target : creator.com.mTargetList) {
         init.nFollowID = target->mID;
@@ -42,9 +35,7 @@ SkillComResult ObjComBulletFollowAOE::CreateBullet(const SkillComParam_BulletFol
 
 bool ObjComBulletFollowAOE::Create(const SObjComBulletFollowAOEInit& init) {
     ObjComBullet::Create(init);
-    m_nRange = init.nRange;
-    m_bIncludeCreator = init.bIncludeCreator;
-    m_nDelay = init.nDelay;
+    m_Param = init.param;
     m_nFollowID = init.nFollowID;
     return true;
 }
@@ -54,15 +45,15 @@ bool ObjComBulletFollowAOE::InnerUpdate(uint32_t nDeltaTime) {
     if (!carrier || (carrier->mComProp && carrier->mComProp->IsDead())) return false;
     mOwner->mComBase->mPosition = carrier->mComBase->mPosition;
     m_nTimePass += nDeltaTime;
-    if (m_nTimePass < m_nDelay) return true;
+    if (m_nTimePass < m_Param->nMinDelay) return true;
     FireOnHit(*mOwner);
-    for (Obj* target : EnemiesInBlast(m_nRange, m_bIncludeCreator))
+    for (Obj* target : EnemiesInBlast(m_Param->nRange, m_Param->bIncludeCreator))
         Strike(*target);
     return false;
 }
 
 void ObjComBulletFollowAOE::AddTo(StateDigest& state) const {
-    ADD_FIELDS(state, m_nRange, m_bIncludeCreator, m_nDelay, m_nTimePass, m_nFollowID);
+    ADD_FIELDS(state, m_Param->nRange, m_Param->bIncludeCreator, m_Param->nMinDelay, m_nTimePass, m_nFollowID);
 }
 
 }  // namespace VoWorld

@@ -23,10 +23,7 @@ struct SkillComParam_BulletFollowAOE : SkillParamOf<SkillComType::BulletFollowAO
 };
 
 struct SObjComBulletFollowAOEInit : SObjComBulletInit {
-    int32_t nRange = 0;
-    SkillScanTargetType nTargetType = SkillScanTargetType::All;
-    bool bIncludeCreator = false;
-    uint32_t nDelay = 0;
+    const SkillComParam_BulletFollowAOE* param = nullptr;  // its settings
     uint32_t nFollowID = 0;
     uint32_t nExplodeResID = 0;
     uint32_t nExplodeAudioID = 0;
@@ -38,8 +35,6 @@ public:
     static constexpr BulletForm form{ObjType::Bullet, BulletView::OfItsKind};
 
     static SkillComResult CreateBullet(const SkillComParam_BulletFollowAOE& param, const BulletCreator& creator);
-    // Copies the settings into init.
-    static void BlastInit(const SkillComParam_BulletFollowAOE& param, SObjComBulletFollowAOEInit& init);
     bool Create(const SObjComBulletFollowAOEInit& init);
     void OnDelete() override { mOwner->FireView(VoEventType::ViewEnd, nullptr, true); }
     void AddTo(StateDigest& state) const override;
@@ -48,9 +43,7 @@ protected:
     bool InnerUpdate(uint32_t nDeltaTime) override;
 
 private:
-    int32_t m_nRange = 0;
-    bool m_bIncludeCreator = false;
-    uint32_t m_nDelay = 0;
+    const SkillComParam_BulletFollowAOE* m_Param = nullptr;
     uint32_t m_nTimePass = 0;
     uint32_t m_nFollowID = 0;
 };

@@ -21,35 +21,31 @@ bool SkillComParam_JokerTrap::Init(const Dictionary& DicParam) {
 SkillComResult ObjComBulletJokerTrap::CreateBullet(const SkillComParam_JokerTrap& param, const BulletCreator& creator) {
     SObjComBulletJokerTrapInit init;
     creator.BulletInit(init);
-    init.bFindEnemy = true;
+    init.param = &param;
     init.nRadius = param.nRadius;
-    init.nMaxCount = param.nMaxCount;
-    init.nCD = param.nCD;
-    init.nChangeFXWatiTime = param.nChangeFXWatiTime;
-    init.nChangeFXID = param.nChangeFXID;
     creator.com.Match().CreateBullet<ObjComBulletJokerTrap>(creator.input.pos, creator.input.dir, init);
     return SkillComResult::OK;
 }
 
 bool ObjComBulletJokerTrap::Create(const SObjComBulletJokerTrapInit& init) {
     ObjComBullet::Create(init);
-    m_nCD = init.nCD;
+    m_Param = init.param;
     const auto trigger = std::make_shared<CollisionCircle>();
     trigger->mOnHitCallback = this;
     trigger->mPos = mOwner->mComBase->mPosition;
-    trigger->mRadius = init.nRadius;
-    trigger->mCamp = init.nCamp;
-    trigger->mFindEnemy = init.bFindEnemy;
+    trigger->mRadius = m_Param->nRadius;
+    trigger->mCamp = m_nCamp;
+    trigger->mFindEnemy = true;
     PutShape(trigger);
-    MakeRoom(init.nMaxCount);
+    MakeRoom();
     Objects().mBulletLists.traps.push_back(mOwner);
     return true;
 }
 
-void ObjComBulletJokerTrap::MakeRoom(int32_t nMaxCount) const {
+void ObjComBulletJokerTrap::MakeRoom() const {
     const std::vector<Obj*>& traps = Objects().mBulletLists.traps;
     const auto oldest = std::ranges::find(traps, m_nCreatorID, &Obj::mCreateID);
-    if (oldest == traps.end() || std::ranges::count(traps, m_nCreatorID, &Obj::mCreateID) < nMaxCount) return;
+    if (oldest == traps.end() || std::ranges::count(traps, m_nCreatorID, &Obj::mCreateID) < m_Param->nMaxCount) return;
     (*oldest)->GetCom<ObjComBulletJokerTrap>()->End();
     (*oldest)->FireView(VoEventType::ViewEnd);
 }
@@ -62,7 +58,7 @@ void ObjComBulletJokerTrap::End() {
 bool ObjComBulletJokerTrap::InnerUpdate(uint32_t nDeltaTime) {
     if (m_bActive) return true;
     m_nPassTime += nDeltaTime;
-    m_bActive = m_nPassTime >= m_nCD;
+    m_bActive = m_nPassTime >= m_Param->nCD;
     if (m_bActive) mOwner->FireView(VoEventType::BulletCooldown);
     return true;
 }

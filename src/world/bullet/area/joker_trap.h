@@ -20,15 +20,8 @@ struct SkillComParam_JokerTrap : SkillParamOf<SkillComType::JokerTrap> {
     uint32_t nChangeFXID = 0;
 };
 
-struct SObjComBulletStaticInit : SObjComBulletInit {
-    bool bFindEnemy = false;  // enemies touch it; otherwise all but them
-};
-
-struct SObjComBulletJokerTrapInit : SObjComBulletStaticInit {
-    int32_t nMaxCount = 0;
-    uint32_t nCD = 0;
-    uint32_t nChangeFXWatiTime = 0;
-    uint32_t nChangeFXID = 0;
+struct SObjComBulletJokerTrapInit : SObjComBulletInit {
+    const SkillComParam_JokerTrap* param = nullptr;  // its settings
 };
 
 class ObjComBulletJokerTrap : public ObjComOf<ObjComType::JokerTrap, SObjComBulletJokerTrapInit, ObjComAreaBullet>,
@@ -40,16 +33,16 @@ public:
     bool Create(const SObjComBulletJokerTrapInit& init);
     void OnDelete() override;
     bool OnObjHit(MoveStep& step) override;
-    void AddTo(StateDigest& state) const override { ADD_FIELDS(state, m_nCD, m_nPassTime, m_bActive); }
+    void AddTo(StateDigest& state) const override { ADD_FIELDS(state, m_Param->nCD, m_nPassTime, m_bActive); }
 
 protected:
     bool InnerUpdate(uint32_t nDeltaTime) override;
 
 private:
-    void MakeRoom(int32_t nMaxCount) const;
+    void MakeRoom() const;
     void End();  // at once, so that no further hero touches it in this tick
 
-    uint32_t m_nCD = 0;
+    const SkillComParam_JokerTrap* m_Param = nullptr;
     uint32_t m_nPassTime = 0;
     bool m_bActive = false;
 };

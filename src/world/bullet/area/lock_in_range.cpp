@@ -28,19 +28,11 @@ bool SkillComParam_BulletLockInRange::Init(const Dictionary& DicParam) {
 
 SkillComResult ObjComBulletLockInRange::CreateBullet(const SkillComParam_BulletLockInRange& param,
                                                      const BulletCreator& creator) {
-    const auto* range = ExpectParam<SkillComParam_Range>(creator.com);
-    if (!range) return SkillComResult::Error;
     SObjComBulletLockInRangeInit init;
+    init.param = &param;
+    init.range = ExpectParam<SkillComParam_Range>(creator.com);
+    if (!init.range) return SkillComResult::Error;
     creator.BulletInit(init);
-    init.nFlySpeed = param.nFlySpeed;
-    init.nDragSpeed = param.nDragSpeed;
-    init.nDragDamage = param.nDragDamage;
-    init.nSubSkillCD = param.nSubSkillCD;
-    init.nBuffIDs = param.nBuffIDs;
-    init.nDuration = param.nDuration;
-    init.nDragMaxCount = range->nCount;
-    init.nBigRange = range->nNormalRange;
-    init.nSmallRange = range->nCircle2Range;
     init.nLineFXID = creator.FXID(param.nLineFXID);
     init.nRingFXID = creator.FXID(param.nRingFXID);
     init.nGroundFXID = creator.FXID(param.nGroundFXID);
@@ -51,15 +43,8 @@ SkillComResult ObjComBulletLockInRange::CreateBullet(const SkillComParam_BulletL
 
 bool ObjComBulletLockInRange::Create(const SObjComBulletLockInRangeInit& init) {
     ObjComBullet::Create(init);
-    m_nFlySpeed = init.nFlySpeed;
-    m_nDragSpeed = init.nDragSpeed;
-    m_nDragDamage = init.nDragDamage;
-    m_nDragMaxCount = init.nDragMaxCount;
-    m_nSubSkillCD = init.nSubSkillCD;
-    m_nBuffIDs = init.nBuffIDs;
-    m_nBigRange = init.nBigRange;
-    m_nSmallRange = init.nSmallRange;
-    m_nDuration = init.nDuration;
+    m_Param = init.param;
+    m_Range = init.range;
     m_TargetPos = init.mTargetPos;
     return true;
 }
@@ -67,10 +52,10 @@ bool ObjComBulletLockInRange::Create(const SObjComBulletLockInRangeInit& init) {
 bool ObjComBulletLockInRange::InnerUpdate(uint32_t nDeltaTime) {
     m_nPassTime += nDeltaTime;
     Obj* creator = Creator();
-    if (m_nPassTime >= m_nDuration || !creator || creator->mComProp->IsDead()) return false;
+    if (m_nPassTime >= m_Param->nDuration || !creator || creator->mComProp->IsDead()) return false;
     switch (m_MoveType) {
         case EMoveType::Forward:
-            if (FlyTo(m_TargetPos, m_nFlySpeed, nDeltaTime)) m_MoveType = EMoveType::Delay;
+            if (FlyTo(m_TargetPos, m_Param->nFlySpeed, nDeltaTime)) m_MoveType = EMoveType::Delay;
             mOwner->mComBase->UpdatePosition();
             break;
         case EMoveType::Delay:
@@ -88,23 +73,23 @@ bool ObjComBulletLockInRange::InnerUpdate(uint32_t nDeltaTime) {
 
 void ObjComBulletLockInRange::Catch(Obj& creator) {
     SBulletLockInRangeContext caught{.bAdd = true};
-    for (Obj* enemy : EnemiesAround(m_nSmallRange, m_nDragMaxCount)) {
+    for (Obj* enemy : EnemiesAround(m_Range->nCircle2Range, m_Range->nCount)) {
         caught.nTargetIDs.push_back(enemy->mID);
         Captive& captive = m_DragObjList.emplace_back();
         captive.nID = enemy->mID;
         captive.held.Flag(*enemy, ObjFlagID::MoveForbidden);
         captive.held.Flag(*enemy, ObjFlagID::SkillForbidden);
         enemy->mComAI->mActionManager.ClearAction(AIActionID::Skill);
-        creator.mComSkill->ReduceCD(SkillType::ActorSkill, m_nSubSkillCD);
-        GiveBuffs(*enemy, m_nBuffIDs, m_nCreatorID);
+        creator.mComSkill->ReduceCD(SkillType::ActorSkill, m_Param->nSubSkillCD);
+        GiveBuffs(*enemy, m_Param->nBuffIDs, m_nCreatorID);
     }
     mOwner->FireView(VoEventType::BulletLockInRange, std::move(caught));
 }
 
 void ObjComBulletLockInRange::Trail(const Obj& creator, uint32_t nDeltaTime) {
     const KyVector2 creatorPos = creator.mComBase->mPosition;
-    if (G::Distance(creatorPos, mOwner->mComBase->mPosition) <= m_nBigRange) return;
-    FlyTo(creatorPos, m_nDragSpeed, nDeltaTime);
+    if (G::Distance(creatorPos, mOwner->mComBase->mPosition) <= m_Range->nNormalRange) return;
+    FlyTo(creatorPos, m_Param->nDragSpeed, nDeltaTime);
     mOwner->mComBase->UpdatePosition();
 }
 
@@ -129,10 +114,10 @@ void ObjComBulletLockInRange::PullBack(Obj& captive, uint32_t nDeltaTime) const 
     const KyVector2 middle = mOwner->mComBase->mPosition;
     const KyVector2 pos = captive.mComBase->mPosition;
     if (G::Distance(pos, middle) <= ringRadius) return;
-    if (captive.mComMove) captive.mComMove->BeConveyorBelt(G::GetDir(pos, middle), nDeltaTime, m_nDragSpeed);
-    if (m_nDragDamage <= 0) return;
-    BuffSkillDamage::Hit(captive,
-                         {.nCreatorID = m_nCreatorID, .nDamageType = SkillDamageType::Skill, .nDamage = m_nDragDamage});
+    if (captive.mComMove) captive.mComMove->BeConveyorBelt(G::GetDir(pos, middle), nDeltaTime, m_Param->nDragSpeed);
+    if (m_Param->nDragDamage <= 0) return;
+    BuffSkillDamage::Hit(
+        captive, {.nCreatorID = m_nCreatorID, .nDamageType = SkillDamageType::Skill, .nDamage = m_Param->nDragDamage});
 }
 
 void ObjComBulletLockInRange::OnDelete() {
@@ -142,8 +127,9 @@ void ObjComBulletLockInRange::OnDelete() {
 }
 
 void ObjComBulletLockInRange::AddTo(StateDigest& state) const {
-    ADD_FIELDS(state, m_nFlySpeed, m_nDragSpeed, m_nDragDamage, m_nDragMaxCount, m_nSubSkillCD, m_nBuffIDs, m_nBigRange,
-               m_nSmallRange, m_nDuration, m_TargetPos, m_nPassTime, m_MoveType, m_DragObjList);
+    ADD_FIELDS(state, m_Param->nFlySpeed, m_Param->nDragSpeed, m_Param->nDragDamage, m_Range->nCount,
+               m_Param->nSubSkillCD, m_Param->nBuffIDs, m_Range->nNormalRange, m_Range->nCircle2Range,
+               m_Param->nDuration, m_TargetPos, m_nPassTime, m_MoveType, m_DragObjList);
 }
 
 }  // namespace VoWorld

@@ -32,15 +32,8 @@ struct SkillComParam_BulletLockInRange : SkillParamOf<SkillComType::BulletLockIn
 };
 
 struct SObjComBulletLockInRangeInit : SObjComBulletInit {
-    int32_t nFlySpeed = 0;
-    int32_t nDragSpeed = 0;
-    int32_t nDragDamage = 0;
-    int32_t nDragMaxCount = 0;
-    uint32_t nSubSkillCD = 0;
-    std::vector<uint32_t> nBuffIDs;
-    int32_t nBigRange = 0;
-    int32_t nSmallRange = 0;
-    uint32_t nDuration = 0;
+    const SkillComParam_BulletLockInRange* param = nullptr;  // its settings
+    const SkillComParam_Range* range = nullptr;              // the skill's
     uint32_t nLineFXID = 0;
     uint32_t nRingFXID = 0;
     uint32_t nGroundFXID = 0;
@@ -74,15 +67,8 @@ private:
     void DragObj(uint32_t nDeltaTime);
     void PullBack(Obj& captive, uint32_t nDeltaTime) const;
 
-    int32_t m_nFlySpeed = 0;
-    int32_t m_nDragSpeed = 0;
-    int32_t m_nDragDamage = 0;
-    int32_t m_nDragMaxCount = 0;
-    uint32_t m_nSubSkillCD = 0;
-    std::vector<uint32_t> m_nBuffIDs;
-    int32_t m_nBigRange = 0;
-    int32_t m_nSmallRange = 0;
-    uint32_t m_nDuration = 0;
+    const SkillComParam_BulletLockInRange* m_Param = nullptr;
+    const SkillComParam_Range* m_Range = nullptr;
     KyVector2 m_TargetPos;
     uint32_t m_nPassTime = 0;
     EMoveType m_MoveType = EMoveType::Forward;

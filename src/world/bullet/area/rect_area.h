@@ -1,7 +1,6 @@
 #pragma once
 
 #include <cstdint>
-#include <vector>
 
 #include "world/bullet/area/area_bullet.h"
 #include "world/bullet/creator.h"
@@ -14,19 +13,13 @@ namespace VoWorld {
 struct SkillComParam_BulletRectArea : SkillParamOf<SkillComType::BulletRectArea> {
     bool Init(const Dictionary& DicParam) override;
 
-    std::vector<uint32_t> teamBuffIDs;
-    std::vector<uint32_t> enemyBuffIDs;
-    std::vector<uint32_t> selfBuffIDs;
+    SBuffsBySide zoneBuffs;
     int32_t nDuration = 0;
 };
 
 struct SObjComBulletRectAreaInit : SObjComBulletInit {
-    std::vector<uint32_t> teamBuffIDs;
-    std::vector<uint32_t> enemyBuffIDs;
-    std::vector<uint32_t> selfBuffIDs;
-    int32_t nWidth = 0;
-    int32_t nHeight = 0;
-    int32_t nDuration = 0;
+    const SkillComParam_BulletRectArea* param = nullptr;  // its settings
+    const SkillComParam_Range* range = nullptr;           // the skill's
 };
 
 class ObjComBulletRectArea : public ObjComOf<ObjComType::BulletRectArea, SObjComBulletRectAreaInit, ObjComAreaBullet> {
@@ -36,13 +29,13 @@ public:
     static SkillComResult CreateBullet(const SkillComParam_BulletRectArea& param, const BulletCreator& creator);
     bool Create(const SObjComBulletRectAreaInit& init);
     void OnDelete() override;
-    void AddTo(StateDigest& state) const override { ADD_FIELDS(state, m_nDuration, m_nTimePass); }
+    void AddTo(StateDigest& state) const override { ADD_FIELDS(state, m_Param->nDuration, m_nTimePass); }
 
 protected:
     bool InnerUpdate(uint32_t nDeltaTime) override;
 
 private:
-    int32_t m_nDuration = 0;
+    const SkillComParam_BulletRectArea* m_Param = nullptr;
     int64_t m_nTimePass = 0;
 };
 

@@ -36,11 +36,9 @@ SkillComResult ObjComBulletTargetPointAOE::CreateBullet(const SkillComParam_Bull
     const KyVector2 start = creator.Caster().mPosition;
     SObjComBulletTargetPointAOEInit init;
     creator.BulletInit(init);
-    ObjComBulletFollowAOE::BlastInit(param, init);
     creator.ExplodeInit(init.nExplodeResID, init.nExplodeAudioID);
-    init.nSpeed = param.nSpeed;
-    init.nHeight = param.nHeight;
-    init.nHitBuff = param.nHitBuff;
+    init.param = &param;
+    init.nRadius = param.nRadius;
     init.targetPos = PointThrownAt(creator);
     init.nDelay = param.DelayOfThrow(G::Distance(start, init.targetPos), creator.com.mCurRangeInfo().nNormalRange);
     creator.FireFromCaster<ObjComBulletTargetPointAOE>(creator.input.dir, init);
@@ -49,18 +47,15 @@ SkillComResult ObjComBulletTargetPointAOE::CreateBullet(const SkillComParam_Bull
 
 bool ObjComBulletTargetPointAOE::Create(const SObjComBulletTargetPointAOEInit& init) {
     ObjComBullet::Create(init);
+    m_Param = init.param;
     m_TargetPos = init.targetPos;
-    m_nSpeed = init.nSpeed;
-    m_nRange = init.nRange;
-    m_bIncludeCreator = init.bIncludeCreator;
     m_nDelay = init.nDelay;
-    m_nHitBuff = init.nHitBuff;
     return true;
 }
 
 bool ObjComBulletTargetPointAOE::InnerUpdate(uint32_t nDeltaTime) {
     if (m_Status == EStatus::Move) {
-        if (FlyTo(m_TargetPos, m_nSpeed, nDeltaTime)) m_Status = EStatus::Delay;
+        if (FlyTo(m_TargetPos, m_Param->nSpeed, nDeltaTime)) m_Status = EStatus::Delay;
         return true;
     }
     m_nTimePass += nDeltaTime;
@@ -70,16 +65,18 @@ bool ObjComBulletTargetPointAOE::InnerUpdate(uint32_t nDeltaTime) {
 }
 
 void ObjComBulletTargetPointAOE::Explode() {
-    const std::vector<Obj*>& targets = EnemiesInBlast(m_nRange, m_bIncludeCreator);
+    const std::vector<Obj*>& targets = EnemiesInBlast(m_Param->nRange, m_Param->bIncludeCreator);
     for (Obj* target : targets)
         Strike(*target);
     const Obj* creator = Creator();
-    if (!targets.empty() && m_nHitBuff != 0 && creator) creator->mComBuff->AddNew(m_nHitBuff, m_nCreatorID);
+    if (!targets.empty() && m_Param->nHitBuff != 0 && creator)
+        creator->mComBuff->AddNew(m_Param->nHitBuff, m_nCreatorID);
     mOwner->FireView(VoEventType::OnHit, nullptr, true);
 }
 
 void ObjComBulletTargetPointAOE::AddTo(StateDigest& state) const {
-    ADD_FIELDS(state, m_TargetPos, m_nSpeed, m_nRange, m_bIncludeCreator, m_nDelay, m_nTimePass, m_Status, m_nHitBuff);
+    ADD_FIELDS(state, m_TargetPos, m_Param->nSpeed, m_Param->nRange, m_Param->bIncludeCreator, m_nDelay, m_nTimePass,
+               m_Status, m_Param->nHitBuff);
 }
 
 }  // namespace VoWorld

@@ -22,11 +22,12 @@ struct SkillComParam_BulletTargetPointAOE
     uint32_t nMaxDelay = 0;
 };
 
-struct SObjComBulletTargetPointAOEInit : SObjComBulletFollowAOEInit {
-    int32_t nSpeed = 0;
+struct SObjComBulletTargetPointAOEInit : SObjComBulletInit {
+    const SkillComParam_BulletTargetPointAOE* param = nullptr;  // its settings
     KyVector2 targetPos;
-    int32_t nHeight = 0;
-    uint32_t nHitBuff = 0;
+    uint32_t nDelay = 0;  // of this throw
+    uint32_t nExplodeResID = 0;
+    uint32_t nExplodeAudioID = 0;
 };
 
 class ObjComBulletTargetPointAOE
@@ -47,14 +48,11 @@ private:
 
     void Explode();
 
+    const SkillComParam_BulletTargetPointAOE* m_Param = nullptr;
     KyVector2 m_TargetPos;
-    int32_t m_nSpeed = 0;
-    int32_t m_nRange = 0;
-    bool m_bIncludeCreator = false;
     uint32_t m_nDelay = 0;
     uint32_t m_nTimePass = 0;  // since it landed
     EStatus m_Status = EStatus::Move;
-    uint32_t m_nHitBuff = 0;
 };
 
 }  // namespace VoWorld

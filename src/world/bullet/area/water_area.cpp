@@ -9,57 +9,45 @@
 namespace VoWorld {
 
 bool SkillComParam_WaterArea::Init(const Dictionary& DicParam) {
-    ReadKey(DicParam, "teamBuff", teamBuffIDs);
-    ReadKey(DicParam, "enemyBuff", enemyBuffIDs);
-    ReadKey(DicParam, "selfBuff", selfBuffIDs);
+    ReadKey(DicParam, "teamBuff", zoneBuffs.team);
+    ReadKey(DicParam, "enemyBuff", zoneBuffs.enemy);
+    ReadKey(DicParam, "selfBuff", zoneBuffs.self);
     ReadKey(DicParam, "duration", nDuration);
     ReadKey(DicParam, "fid", nFXID);
     ReadKey(DicParam, "moveSpeed", nMoveSpeed, Limits::speed);
     ReadKey(DicParam, "audioID", nAudioID);
-    ReadKey(DicParam, "teamBuff2", teamBuffIDs2);
-    ReadKey(DicParam, "enemyBuff2", enemyBuffIDs2);
-    ReadKey(DicParam, "selfBuff2", selfBuffIDs2);
+    ReadKey(DicParam, "teamBuff2", landingBuffs.team);
+    ReadKey(DicParam, "enemyBuff2", landingBuffs.enemy);
+    ReadKey(DicParam, "selfBuff2", landingBuffs.self);
     return true;
 }
 
 SkillComResult ObjComBulletWaterArea::CreateBullet(const SkillComParam_WaterArea& param, const BulletCreator& creator) {
-    const auto* range = ExpectParam<SkillComParam_Range>(creator.com);
-    if (!range) return SkillComResult::Error;
     SObjComBulletWaterAreaInit init;
+    init.param = &param;
+    init.range = ExpectParam<SkillComParam_Range>(creator.com);
+    if (!init.range) return SkillComResult::Error;
     creator.BulletInit(init);
-    init.teamBuffIDs = param.teamBuffIDs;
-    init.enemyBuffIDs = param.enemyBuffIDs;
-    init.selfBuffIDs = param.selfBuffIDs;
-    init.teamBuffIDs2 = param.teamBuffIDs2;
-    init.enemyBuffIDs2 = param.enemyBuffIDs2;
-    init.selfBuffIDs2 = param.selfBuffIDs2;
-    init.nRange = range->nCircle2Range;
-    init.nDuration = param.nDuration;
     init.nFXID = creator.FXID(param.nFXID);
     init.targetPos = creator.input.pos;
-    init.nMoveSpeed = param.nMoveSpeed;
-    init.nAudioID2 = param.nAudioID;
     creator.FireFromCaster<ObjComBulletWaterArea>(creator.input.dir, init);
     return SkillComResult::OK;
 }
 
 bool ObjComBulletWaterArea::Create(const SObjComBulletWaterAreaInit& init) {
     ObjComBullet::Create(init);
-    m_zoneBuffs = {.self = init.selfBuffIDs, .team = init.teamBuffIDs, .enemy = init.enemyBuffIDs};
-    m_landingBuffs = {.self = init.selfBuffIDs2, .team = init.teamBuffIDs2, .enemy = init.enemyBuffIDs2};
-    m_nRange = init.nRange;
-    m_nDuration = init.nDuration;
+    m_Param = init.param;
+    m_Range = init.range;
     m_targetPos = init.targetPos;
-    m_nMoveSpeed = init.nMoveSpeed;
     return true;
 }
 
 bool ObjComBulletWaterArea::InnerUpdate(uint32_t nDeltaTime) {
     if (m_Status == EStatus::Delay) {
         m_nTimePass += nDeltaTime;
-        return m_nTimePass < m_nDuration;
+        return m_nTimePass < m_Param->nDuration;
     }
-    if (FlyTo(m_targetPos, m_nMoveSpeed, nDeltaTime)) {
+    if (FlyTo(m_targetPos, m_Param->nMoveSpeed, nDeltaTime)) {
         m_Status = EStatus::Delay;
         CreateWaterArea();
     }
@@ -68,12 +56,10 @@ bool ObjComBulletWaterArea::InnerUpdate(uint32_t nDeltaTime) {
 
 void ObjComBulletWaterArea::CreateWaterArea() {
     const auto zone = std::make_shared<CircleAreaCollisionInAndOut>();
-    zone->nSelfBuff = m_zoneBuffs.self;
-    zone->nTeamBuff = m_zoneBuffs.team;
-    zone->nEnemyBuff = m_zoneBuffs.enemy;
-    zone->nRadius = m_nRange;
+    zone->buffs = m_Param->zoneBuffs;
+    zone->nRadius = m_Range->nCircle2Range;
     PutZone(zone, m_targetPos, KyVector2::zero);
-    GiveBySide(m_landingBuffs, m_targetPos, m_nRange);
+    GiveBySide(m_Param->landingBuffs, m_targetPos, m_Range->nCircle2Range);
 }
 
 void ObjComBulletWaterArea::OnDelete() {
@@ -82,8 +68,8 @@ void ObjComBulletWaterArea::OnDelete() {
 }
 
 void ObjComBulletWaterArea::AddTo(StateDigest& state) const {
-    ADD_FIELDS(state, m_zoneBuffs, m_landingBuffs, m_nRange, m_nDuration, m_targetPos, m_nMoveSpeed, m_nTimePass,
-               m_Status);
+    ADD_FIELDS(state, m_Param->zoneBuffs, m_Param->landingBuffs, m_Range->nCircle2Range, m_Param->nDuration,
+               m_targetPos, m_Param->nMoveSpeed, m_nTimePass, m_Status);
 }
 
 }  // namespace VoWorld

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <cstdint>
-#include <vector>
 
 #include "world/bullet/area/area_bullet.h"
 #include "world/bullet/creator.h"
@@ -15,31 +14,19 @@ namespace VoWorld {
 struct SkillComParam_WaterArea : SkillParamOf<SkillComType::WaterArea> {
     bool Init(const Dictionary& DicParam) override;
 
-    std::vector<uint32_t> teamBuffIDs;
-    std::vector<uint32_t> enemyBuffIDs;
-    std::vector<uint32_t> selfBuffIDs;
+    SBuffsBySide zoneBuffs;
+    SBuffsBySide landingBuffs;
     int32_t nDuration = 0;
     uint32_t nFXID = 0;
     int32_t nMoveSpeed = 0;
     uint32_t nAudioID = 0;
-    std::vector<uint32_t> teamBuffIDs2;
-    std::vector<uint32_t> enemyBuffIDs2;
-    std::vector<uint32_t> selfBuffIDs2;
 };
 
 struct SObjComBulletWaterAreaInit : SObjComBulletInit {
-    std::vector<uint32_t> teamBuffIDs;
-    std::vector<uint32_t> enemyBuffIDs;
-    std::vector<uint32_t> selfBuffIDs;
-    std::vector<uint32_t> teamBuffIDs2;
-    std::vector<uint32_t> enemyBuffIDs2;
-    std::vector<uint32_t> selfBuffIDs2;
-    int32_t nRange = 0;
-    int32_t nDuration = 0;
+    const SkillComParam_WaterArea* param = nullptr;  // its settings
+    const SkillComParam_Range* range = nullptr;      // the skill's
     uint32_t nFXID = 0;
     KyVector2 targetPos;
-    int32_t nMoveSpeed = 0;
-    uint32_t nAudioID2 = 0;
 };
 
 class ObjComBulletWaterArea
@@ -60,12 +47,9 @@ private:
 
     void CreateWaterArea();
 
-    SBuffsBySide m_zoneBuffs;
-    SBuffsBySide m_landingBuffs;
-    int32_t m_nRange = 0;
-    int32_t m_nDuration = 0;
+    const SkillComParam_WaterArea* m_Param = nullptr;
+    const SkillComParam_Range* m_Range = nullptr;
     KyVector2 m_targetPos;
-    int32_t m_nMoveSpeed = 0;
     int64_t m_nTimePass = 0;  // since it landed
     EStatus m_Status = EStatus::Move;
 };

@@ -74,35 +74,32 @@ void CollisionMusicArea::AddTo(StateDigest& state) const {
 SkillComResult ObjComBulletMusicArea::CreateBullet(const SkillComParam_MusicArea& param, const BulletCreator& creator) {
     SObjComBulletMusicAreaInit init;
     creator.BulletInit(init);
-    init.nBallBuffIDs = param.nBallBuffIDs;
-    init.nDuration = param.nDuration;
-    init.nRange = param.nRange;
+    init.param = &param;
     init.nBallHitFX = creator.FXID(param.nBallHitFX);
-    init.nLength = param.nLength;
-    init.nEnemyBuffIDs = param.nEnemyBuffIDs;
     Play<ObjComBulletMusicArea>(*creator.com.mOwner, init);
     return SkillComResult::OK;
 }
 
 bool ObjComBulletMusicArea::Create(const SObjComBulletMusicAreaInit& init) {
     ObjComBullet::Create(init);
+    const SkillComParam_MusicArea& param = *init.param;
     const auto rim = std::make_shared<CollisionMusicArea>();
     const uint32_t nSerialNumber = Match().mCurSerialNumber();
-    rim->Init(mOwner->mComBase->mPosition, init.nRange, m_nCamp, &Pitch(), nSerialNumber);
+    rim->Init(mOwner->mComBase->mPosition, param.nRange, m_nCamp, &Pitch(), nSerialNumber);
     rim->nCreatorID = m_nCreatorID;
     rim->nBallHitFX = init.nBallHitFX;
-    rim->nBallBuffIDs = init.nBallBuffIDs;
+    rim->nBallBuffIDs = param.nBallBuffIDs;
     m_CollisionMusicArea = rim.get();
     PutShape(rim);
-    Begin(static_cast<uint32_t>(init.nDuration), init.bFollowCreator);
-    OnHitRole(init);
+    Begin(static_cast<uint32_t>(param.nDuration), init.bFollowCreator);
+    OnHitRole(param);
     return true;
 }
 
-void ObjComBulletMusicArea::OnHitRole(const SObjComBulletMusicAreaInit& init) {
-    const SSlide slide{.nSpeed = 20 * G::UNIT, .nLength = static_cast<int32_t>(init.nLength), .bHit = true};
-    for (Obj* enemy : EnemiesAround(init.nRange)) {
-        GiveBuffs(*enemy, init.nEnemyBuffIDs, m_nCreatorID);
+void ObjComBulletMusicArea::OnHitRole(const SkillComParam_MusicArea& param) {
+    const SSlide slide{.nSpeed = 20 * G::UNIT, .nLength = static_cast<int32_t>(param.nLength), .bHit = true};
+    for (Obj* enemy : EnemiesAround(param.nRange)) {
+        GiveBuffs(*enemy, param.nEnemyBuffIDs, m_nCreatorID);
         const KyVector2 outward = G::GetDir(mOwner->mComBase->mPosition, enemy->mComBase->mPosition);
         BuffSlip::Push(*enemy, m_nCreatorID, slide, outward, KnockBackRow());
     }

@@ -43,13 +43,9 @@ private:
 };
 
 struct SObjComBulletMusicAreaInit : SObjComBulletInit {
-    std::vector<uint32_t> nBallBuffIDs;
-    int32_t nDuration = 0;
+    const SkillComParam_MusicArea* param = nullptr;  // its settings
     bool bFollowCreator = false;
-    int32_t nRange = 0;
     uint32_t nBallHitFX = 0;
-    uint32_t nLength = 0;
-    std::vector<uint32_t> nEnemyBuffIDs;
 };
 
 class ObjComBulletMusicArea
@@ -65,7 +61,7 @@ protected:
     bool InnerUpdate(uint32_t nDeltaTime) override;
 
 private:
-    void OnHitRole(const SObjComBulletMusicAreaInit& init);
+    void OnHitRole(const SkillComParam_MusicArea& param);
 
     CollisionMusicArea* m_CollisionMusicArea = nullptr;
 };

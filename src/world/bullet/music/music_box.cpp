@@ -31,8 +31,9 @@ void FireBoxChange(LSEventEngine& events, uint32_t nCasterID) {
 bool SkillComParam_MusicBox::Init(const Dictionary& DicParam) {
     if (!ReadKey(DicParam, "defaultSkillID", nDefaultSkillID)) return false;
     if (!ReadKey(DicParam, "cancelSkillID", nCancelSkillID)) return false;
-    ReadKey(DicParam, "enemyBuffIDs", nEnemyBuffIDs);
-    ReadKey(DicParam, "teamBuffIDs", nTeamBuffIDs);
+    ReadKey(DicParam, "enemyBuffIDs", pulseBuffs.enemy);
+    ReadKey(DicParam, "teamBuffIDs", pulseBuffs.team);
+    pulseBuffs.self = pulseBuffs.team;
     ReadKey(DicParam, "startBuffIDs", nStartBuffIDs);
     ReadKey(DicParam, "endBuffIDs", nEndBuffIDs);
     ReadKey(DicParam, "range", nRange, Limits::distance);
@@ -55,20 +56,8 @@ SkillComResult ObjComBulletMusicBox::CreateBullet(const SkillComParam_MusicBox& 
     }
     SObjComBulletMusicBoxInit init;
     creator.BulletInit(init);
-    init.nEnemyBuffIDs = param.nEnemyBuffIDs;
-    init.nTeamBuffIDs = param.nTeamBuffIDs;
-    init.nEndBuffIDs = param.nEndBuffIDs;
-    init.nRange = param.nRange;
-    init.nDuration = param.nDuration;
-    init.nInterval = param.nInterval;
-    init.nDelay = param.nDelay;
-    init.nColliderRadius = param.nColliderRadius;
-    init.nDefaultSkillID = param.nDefaultSkillID;
-    init.nCancelSkillID = param.nCancelSkillID;
-    init.nStartBuffIDs = param.nStartBuffIDs;
-    init.nSmallRange = param.nSmallRange;
+    init.param = &param;
     init.nDestroyFXID = creator.FXID(param.nDestroyFXID);
-    init.nScanBallRange = param.nScanBallRange;
     const KyVector2 dir = init.viewDir.emplace().home;
     caster.Match().CreateBullet<ObjComBulletMusicBox>(creator.input.pos, dir, init);
     return SkillComResult::OK;
@@ -92,34 +81,26 @@ Obj* ObjComBulletMusicBox::GetMusicBox(const Obj& caster) {
 
 bool ObjComBulletMusicBox::Create(const SObjComBulletMusicBoxInit& init) {
     ObjComBullet::Create(init);
-    m_nDuration = init.nDuration;
-    m_nDelay = init.nDelay;
-    m_nInterval = init.nInterval;
-    m_nIntervalPass = init.nInterval;  // the first pulse waits only for the delay
-    m_nRange = init.nRange;
-    m_pulseBuffs = {.self = init.nTeamBuffIDs, .team = init.nTeamBuffIDs, .enemy = init.nEnemyBuffIDs};
-    m_nEndBuffs = init.nEndBuffIDs;
-    m_nDefaultSkillID = init.nDefaultSkillID;
-    m_nScanBallRange = init.nScanBallRange;
-
-    if (init.nColliderRadius > 0) PutWall(init.nColliderRadius);
+    m_Param = init.param;
+    m_nIntervalPass = m_Param->nInterval;  // the first pulse waits only for the delay
+    if (m_Param->nColliderRadius > 0) PutWall();
     ReplaceOlderBoxes();
     if (const Obj* creator = Creator(); creator && !creator->mComProp->HasFlag(ObjFlagID::NoMusicBox)) {
         creator->mComProp->AddFlag(ObjFlagID::NoMusicBox);
-        SwapBoxSkill(*creator, false, init.nCancelSkillID);
+        SwapBoxSkill(*creator, false, m_Param->nCancelSkillID);
     }
     m_subscriptions.Add(Events(), this, VoEventID::Obj, VoEventType::ObjDeath, m_nCreatorID);
-    if (init.nSmallRange > 0) {
-        for (Obj* enemy : EnemiesAround(init.nSmallRange))
-            GiveBuffs(*enemy, init.nStartBuffIDs, m_nCreatorID);
+    if (m_Param->nSmallRange > 0) {
+        for (Obj* enemy : EnemiesAround(m_Param->nSmallRange))
+            GiveBuffs(*enemy, m_Param->nStartBuffIDs, m_nCreatorID);
     }
     return true;
 }
 
-void ObjComBulletMusicBox::PutWall(int32_t nRadius) {
+void ObjComBulletMusicBox::PutWall() {
     const auto wall = std::make_shared<CollisionWallCircle>();
     wall->bIgnoreBall = true;
-    wall->Init(mOwner->mComBase->mPosition, nRadius, &Pitch(), ObjCamp::CampNone);
+    wall->Init(mOwner->mComBase->mPosition, m_Param->nColliderRadius, &Pitch(), ObjCamp::CampNone);
     PutShape(wall);
 }
 
@@ -135,15 +116,15 @@ void ObjComBulletMusicBox::ReplaceOlderBoxes() const {
 
 bool ObjComBulletMusicBox::InnerUpdate(uint32_t nDeltaTime) {
     m_nTimePass += nDeltaTime;
-    if (m_nTimePass >= m_nDuration) {
+    if (m_nTimePass >= m_Param->nDuration) {
         mIsReleaseSelf = true;
         return false;
     }
-    if (m_nTimePass < m_nDelay) return true;
+    if (m_nTimePass < m_Param->nDelay) return true;
     m_nIntervalPass += nDeltaTime;
-    if (m_nIntervalPass < m_nInterval) return true;
+    if (m_nIntervalPass < m_Param->nInterval) return true;
     m_nIntervalPass = 0;
-    GiveBySide(m_pulseBuffs, mOwner->mComBase->mPosition, m_nRange);
+    GiveBySide(m_Param->pulseBuffs, mOwner->mComBase->mPosition, m_Param->nRange);
     return true;
 }
 
@@ -160,7 +141,7 @@ void ObjComBulletMusicBox::OnResetSkill() {
     if (creator->mComProp->HasFlag(ObjFlagID::NoMusicBox)) creator->mComProp->DelFlag(ObjFlagID::NoMusicBox);
     if (m_isResetSkill) return;
     m_isResetSkill = true;
-    SwapBoxSkill(*creator, true, m_nDefaultSkillID);
+    SwapBoxSkill(*creator, true, m_Param->nDefaultSkillID);
 }
 
 void ObjComBulletMusicBox::OnDelete() {
@@ -176,8 +157,8 @@ void ObjComBulletMusicBox::OnDelete() {
 void ObjComBulletMusicBox::RewardCreator() const {
     Obj* creator = Creator();
     if (!creator || creator->mComProp->IsDead()) return;
-    GiveBuffs(*creator, m_nEndBuffs, m_nCreatorID);
-    if (m_nScanBallRange <= 0 || creator->mComProp->HasFlag(ObjFlagID::HaveBall)) return;
+    GiveBuffs(*creator, m_Param->nEndBuffIDs, m_nCreatorID);
+    if (m_Param->nScanBallRange <= 0 || creator->mComProp->HasFlag(ObjFlagID::HaveBall)) return;
     const Obj* ball = FindLooseBall();
     if (!ball) return;
     ball->mComBase->SetPosition(creator->mComBase->mPosition);
@@ -189,7 +170,7 @@ Obj* ObjComBulletMusicBox::FindLooseBall() const {
     const auto isLooseAndNear = [this](const Obj* ball) {
         const ObjComBall& state = *ball->mComBall;
         if (state.IsOutOfPlay() || state.mController || state.mHolder) return false;
-        const int64_t reach = int64_t{m_nScanBallRange} + ball->mComBase->mRadius;
+        const int64_t reach = int64_t{m_Param->nScanBallRange} + ball->mComBase->mRadius;
         return G::Distance(ball->mComBase->mPosition, mOwner->mComBase->mPosition) <= reach;
     };
     const ObjManager& objects = Objects();
@@ -201,8 +182,9 @@ Obj* ObjComBulletMusicBox::FindLooseBall() const {
 }
 
 void ObjComBulletMusicBox::AddTo(StateDigest& state) const {
-    ADD_FIELDS(state, m_nDuration, m_nTimePass, m_nDelay, m_nInterval, m_nIntervalPass, m_nRange, m_pulseBuffs,
-               m_nEndBuffs, m_nDefaultSkillID, m_isResetSkill, mIsReleaseSelf, m_nScanBallRange);
+    ADD_FIELDS(state, m_Param->nDuration, m_nTimePass, m_Param->nDelay, m_Param->nInterval, m_nIntervalPass,
+               m_Param->nRange, m_Param->pulseBuffs, m_Param->nEndBuffIDs, m_Param->nDefaultSkillID, m_isResetSkill,
+               mIsReleaseSelf, m_Param->nScanBallRange);
 }
 
 }  // namespace VoWorld

@@ -25,8 +25,7 @@ struct SkillComParam_MusicBox : SkillParamOf<SkillComType::MusicBox> {
 
     uint32_t nDefaultSkillID = 0;
     uint32_t nCancelSkillID = 0;
-    std::vector<uint32_t> nEnemyBuffIDs;
-    std::vector<uint32_t> nTeamBuffIDs;
+    SBuffsBySide pulseBuffs;
     std::vector<uint32_t> nStartBuffIDs;
     std::vector<uint32_t> nEndBuffIDs;
     int32_t nRange = 0;
@@ -40,20 +39,8 @@ struct SkillComParam_MusicBox : SkillParamOf<SkillComType::MusicBox> {
 };
 
 struct SObjComBulletMusicBoxInit : SObjComBulletInit {
-    std::vector<uint32_t> nEnemyBuffIDs;
-    std::vector<uint32_t> nTeamBuffIDs;
-    std::vector<uint32_t> nEndBuffIDs;
-    int32_t nRange = 0;
-    uint32_t nDuration = 0;
-    uint32_t nInterval = 0;
-    uint32_t nDelay = 0;
-    int32_t nColliderRadius = 0;
-    uint32_t nDefaultSkillID = 0;
-    uint32_t nCancelSkillID = 0;
-    std::vector<uint32_t> nStartBuffIDs;
-    int32_t nSmallRange = 0;
+    const SkillComParam_MusicBox* param = nullptr;  // its settings
     uint32_t nDestroyFXID = 0;
-    int32_t nScanBallRange = 0;
 };
 
 class ObjComBulletMusicBox : public ObjComOf<ObjComType::BulletMusicBox, SObjComBulletMusicBoxInit, ObjComAreaBullet>,
@@ -74,24 +61,17 @@ protected:
 
 private:
     static void Recall(Obj& caster, uint32_t nDefaultSkillID);
-    void PutWall(int32_t nRadius);
+    void PutWall();
     void ReplaceOlderBoxes() const;
     void RewardCreator() const;
     Obj* FindLooseBall() const;
     void OnResetSkill();
 
-    uint32_t m_nDuration = 0;
+    const SkillComParam_MusicBox* m_Param = nullptr;
     uint32_t m_nTimePass = 0;
-    uint32_t m_nDelay = 0;
-    uint32_t m_nInterval = 0;
     uint32_t m_nIntervalPass = 0;
-    int32_t m_nRange = 0;
-    SBuffsBySide m_pulseBuffs;
-    std::vector<uint32_t> m_nEndBuffs;
-    uint32_t m_nDefaultSkillID = 0;
     bool m_isResetSkill = false;
     bool mIsReleaseSelf = false;  // it ran out or was recalled
-    int32_t m_nScanBallRange = 0;
     Subscriptions m_subscriptions;
 };
 

@@ -26,24 +26,15 @@ SkillComResult ObjComBulletMusicCrazy::CreateBullet(const SkillComParam_MusicCra
                                                     const BulletCreator& creator) {
     SObjComBulletMusicCrazyInit init;
     creator.BulletInit(init);
-    init.nRange = param.nRange;
-    init.nDuration = param.nDuration;
-    init.nRoleSpeed = param.nRoleSpeed;
-    init.nBallSpeed = param.nBallSpeed;
-    init.nEnemyBuffIDs = param.nEnemyBuffIDs;
-    init.nEnemyBuffIDs2 = param.nEnemyBuffIDs2;
+    init.param = &param;
     Play<ObjComBulletMusicCrazy>(*creator.com.mOwner, init);
     return SkillComResult::OK;
 }
 
 bool ObjComBulletMusicCrazy::Create(const SObjComBulletMusicCrazyInit& init) {
     ObjComBullet::Create(init);
-    m_nEnemyBuffIDs = init.nEnemyBuffIDs;
-    m_nEnemyBuffIDs2 = init.nEnemyBuffIDs2;
-    m_nRange = init.nRange;
-    m_nRoleSpeed = static_cast<int32_t>(init.nRoleSpeed);
-    m_nBallSpeed = static_cast<int32_t>(init.nBallSpeed);
-    Begin(init.nDuration, init.bFollowCreator);
+    m_Param = init.param;
+    Begin(m_Param->nDuration, init.bFollowCreator);
     return true;
 }
 
@@ -60,7 +51,7 @@ bool ObjComBulletMusicCrazy::Draw(Obj& ball, uint32_t nDeltaTime) {
     if (ball.mComProp->HasFlag(ObjFlagID::OnGoal)) return false;
     if (ball.mComProp->HasFlag(ObjFlagID::CantPickUp) && !Holds(ball)) return false;
     const int32_t distance = G::Distance(mOwner->mComBase->mPosition, ball.mComBase->mPosition);
-    if (ball.mComBall->mController || distance > int64_t{m_nRange}) {
+    if (ball.mComBall->mController || distance > int64_t{m_Param->nRange}) {
         LetGo(ball);
         return false;
     }
@@ -68,7 +59,7 @@ bool ObjComBulletMusicCrazy::Draw(Obj& ball, uint32_t nDeltaTime) {
     if (Obj* holder = ball.mComBall->mHolder) {
         if (!holder->mComCamp->IsEnemy(m_nCamp)) return false;
         if (hasArrived)
-            GiveBuffs(*holder, m_nEnemyBuffIDs, m_nCreatorID);
+            GiveBuffs(*holder, m_Param->nEnemyBuffIDs, m_nCreatorID);
         else
             PullHolder(*holder, nDeltaTime);
     } else if (hasArrived) {
@@ -85,8 +76,8 @@ bool ObjComBulletMusicCrazy::Draw(Obj& ball, uint32_t nDeltaTime) {
 void ObjComBulletMusicCrazy::PullHolder(Obj& holder, uint32_t nDeltaTime) const {
     if (!holder.mComMove) return;
     const KyVector2 dir = G::GetDir(holder.mComBase->mPosition, mOwner->mComBase->mPosition);
-    holder.mComMove->BeConveyorBelt(dir, nDeltaTime, m_nRoleSpeed);
-    GiveBuffs(holder, m_nEnemyBuffIDs2, m_nCreatorID);
+    holder.mComMove->BeConveyorBelt(dir, nDeltaTime, m_Param->nRoleSpeed);
+    GiveBuffs(holder, m_Param->nEnemyBuffIDs2, m_nCreatorID);
 }
 
 void ObjComBulletMusicCrazy::PullBall(Obj& ball, int32_t distance, uint32_t nDeltaTime) {
@@ -98,7 +89,7 @@ void ObjComBulletMusicCrazy::PullBall(Obj& ball, int32_t distance, uint32_t nDel
     AIActionManager& actions = ball.mComAI->mActionManager;
     if (!actions.HasAction(AIActionID::BallIdle)) actions.AddAction(actions.NewAction(AIActionID::BallIdle));
     // The ball never goes past the centre, because no wall would keep it on the pitch.
-    const int32_t way = Low32(std::min<int64_t>(WayLength(m_nBallSpeed, nDeltaTime), distance));
+    const int32_t way = Low32(std::min<int64_t>(WayLength(m_Param->nBallSpeed, nDeltaTime), distance));
     const KyVector2 pos = ball.mComBase->mPosition;
     ball.mComBase->SetPosition(pos + G::GetDir(pos, mOwner->mComBase->mPosition) * way);
 }
@@ -122,7 +113,8 @@ void ObjComBulletMusicCrazy::OnDelete() {
 }
 
 void ObjComBulletMusicCrazy::AddTo(StateDigest& state) const {
-    ADD_FIELDS(state, m_nEnemyBuffIDs, m_nEnemyBuffIDs2, m_nRange, m_nRoleSpeed, m_nBallSpeed, m_balls);
+    ADD_FIELDS(state, m_Param->nEnemyBuffIDs, m_Param->nEnemyBuffIDs2, m_Param->nRange, m_Param->nRoleSpeed,
+               m_Param->nBallSpeed, m_balls);
 }
 
 }  // namespace VoWorld

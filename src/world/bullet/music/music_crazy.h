@@ -19,19 +19,14 @@ struct SkillComParam_MusicCrazy : SkillParamOf<SkillComType::MusicCrazy> {
 
     uint32_t nRange = 0;
     uint32_t nDuration = 0;
-    uint32_t nRoleSpeed = 0;
-    uint32_t nBallSpeed = 0;
+    int32_t nRoleSpeed = 0;
+    int32_t nBallSpeed = 0;
     std::vector<uint32_t> nEnemyBuffIDs;
     std::vector<uint32_t> nEnemyBuffIDs2;
 };
 
 struct SObjComBulletMusicCrazyInit : SObjComBulletInit {
-    uint32_t nRange = 0;
-    uint32_t nDuration = 0;
-    uint32_t nRoleSpeed = 0;
-    uint32_t nBallSpeed = 0;
-    std::vector<uint32_t> nEnemyBuffIDs;
-    std::vector<uint32_t> nEnemyBuffIDs2;
+    const SkillComParam_MusicCrazy* param = nullptr;  // its settings
     bool bFollowCreator = false;
 };
 
@@ -62,11 +57,7 @@ private:
     bool Holds(const Obj& ball) const;
     void LetGo(const Obj& ball);
 
-    std::vector<uint32_t> m_nEnemyBuffIDs;
-    std::vector<uint32_t> m_nEnemyBuffIDs2;
-    uint32_t m_nRange = 0;
-    int32_t m_nRoleSpeed = 0;
-    int32_t m_nBallSpeed = 0;
+    const SkillComParam_MusicCrazy* m_Param = nullptr;
     std::vector<DrawnBall> m_balls;  // the loose balls that it keeps from being taken
 };
 

@@ -35,14 +35,8 @@ SkillComResult ObjComWall::CreateBullet(const SkillComParam_Wall& param, const B
     }
     SObjComWallInit init;
     creator.BulletInit(init);
-    init.nTimeLength = param.nTimeLength;
-    init.bEffectTeam = param.bEffectTeam;
-    init.nEffectRange = param.nEffectRange;
-    init.nSubDamage = param.nSubDamage;
-    init.nMinDamage = param.nMinDamage;
-    init.nEnemyBuffs = param.nEnemyBuffs;
-    init.nTeamBuffs = param.nTeamBuffs;
-    const bool bDontDestroy = init.nTimeLength <= 0;
+    init.param = &param;
+    const bool bDontDestroy = param.nTimeLength <= 0;
     const Obj* made = com.Match().CreateBullet<ObjComWall>(KyVector2::zero, KyVector2::zero, init, bDontDestroy);
     nWallID = static_cast<int32_t>(made->mID);
     return SkillComResult::OK;
@@ -53,13 +47,7 @@ bool ObjComWall::Create(const SObjComWallInit& init) {
     // The border is all around, so the object has no place of its own.
     mOwner->mComBase->mPosition = {0, 0};
     mOwner->mComBase->mDirection = {0, 1};
-    m_nTimeLength = init.nTimeLength;
-    m_bEffectTeam = init.bEffectTeam;
-    m_nEffectRange = init.nEffectRange;
-    m_nEnemyBuffs = init.nEnemyBuffs;
-    m_nTeamBuffs = init.nTeamBuffs;
-    m_nSubDamage = init.nSubDamage;
-    m_nMinDamage = init.nMinDamage;
+    m_Param = init.param;
     EventBus& bus = Events();
     m_subscriptions.Add(bus, this, VoEventID::Obj, VoEventType::ObjHitBorder);
     m_subscriptions.Add(bus, this, VoEventID::Obj, VoEventType::BallHitBorder);
@@ -67,10 +55,10 @@ bool ObjComWall::Create(const SObjComWallInit& init) {
 }
 
 bool ObjComWall::InnerUpdate(uint32_t nDeltaTime) {
-    if (m_nDamage > m_nMinDamage) m_nDamage = std::max(m_nMinDamage, m_nDamage - m_nSubDamage);
-    if (m_nTimeLength <= 0) return true;
+    if (m_nDamage > m_Param->nMinDamage) m_nDamage = std::max(m_Param->nMinDamage, m_nDamage - m_Param->nSubDamage);
+    if (m_Param->nTimeLength <= 0) return true;
     m_nPassTime += nDeltaTime;
-    if (m_nPassTime < static_cast<uint32_t>(m_nTimeLength)) return true;
+    if (m_nPassTime < static_cast<uint32_t>(m_Param->nTimeLength)) return true;
     mOwner->FireView(VoEventType::ViewEnd);
     return false;
 }
@@ -80,7 +68,7 @@ bool ObjComWall::OnEventExecute(VoEventID, VoEventType nSrcType, uint32_t, const
     Obj* obj = hit ? Objects().Get(hit->nID) : nullptr;
     if (!obj) return true;
     if (nSrcType == VoEventType::BallHitBorder) {
-        obj->GetCom<ObjComBallEffect>()->AddEffect(m_nCreatorID, m_nCamp, m_nEnemyBuffs, m_nTeamBuffs, 0);
+        obj->GetCom<ObjComBallEffect>()->AddEffect(m_nCreatorID, m_nCamp, m_Param->nEnemyBuffs, m_Param->nTeamBuffs, 0);
     } else if (obj->mComCamp->IsEnemy(m_nCamp)) {
         EventEngine::Instance().FireExecute(VoEventID::Obj, VoEventType::ObjHitBorder, 0, *hit);
         Shock(*obj);
@@ -90,8 +78,9 @@ bool ObjComWall::OnEventExecute(VoEventID, VoEventType nSrcType, uint32_t, const
 
 void ObjComWall::Shock(Obj& target) {
     Execute(&target, *target.mComBase);
-    if (!m_bEffectTeam || m_nEffectRange <= 0) return;
-    SkillScan scan = SkillScan::CreateCircleScan(static_cast<uint32_t>(m_nEffectRange), SkillScanTargetType::Teammate);
+    if (!m_Param->bEffectTeam || m_Param->nEffectRange <= 0) return;
+    const auto nRange = static_cast<uint32_t>(m_Param->nEffectRange);
+    SkillScan scan = SkillScan::CreateCircleScan(nRange, SkillScanTargetType::Teammate);
     scan.InitWithObj(target);
     m_TeamList.clear();
     Objects().Scan(scan, m_TeamList);
@@ -100,8 +89,8 @@ void ObjComWall::Shock(Obj& target) {
 }
 
 void ObjComWall::AddTo(StateDigest& state) const {
-    ADD_FIELDS(state, m_nTimeLength, m_nPassTime, m_bEffectTeam, m_nEffectRange, m_nEnemyBuffs, m_nTeamBuffs,
-               m_nSubDamage, m_nMinDamage);
+    ADD_FIELDS(state, m_Param->nTimeLength, m_nPassTime, m_Param->bEffectTeam, m_Param->nEffectRange,
+               m_Param->nEnemyBuffs, m_Param->nTeamBuffs, m_Param->nSubDamage, m_Param->nMinDamage);
 }
 
 }  // namespace VoWorld

@@ -27,13 +27,7 @@ struct SkillComParam_Wall : SkillParamOf<SkillComType::Wall> {
 };
 
 struct SObjComWallInit : SObjComBulletInit {
-    int32_t nTimeLength = 0;
-    bool bEffectTeam = false;
-    int32_t nEffectRange = 0;
-    int32_t nSubDamage = 0;
-    int32_t nMinDamage = 0;
-    std::vector<uint32_t> nEnemyBuffs;
-    std::vector<uint32_t> nTeamBuffs;
+    const SkillComParam_Wall* param = nullptr;  // its settings
 };
 
 class ObjComWall : public ObjComOf<ObjComType::Wall, SObjComWallInit, ObjComBullet>, public IEventSink {
@@ -55,15 +49,9 @@ protected:
 private:
     void Shock(Obj& target);
 
-    int32_t m_nTimeLength = 0;  // 0 or less: for the whole match
+    const SkillComParam_Wall* m_Param = nullptr;
     uint32_t m_nPassTime = 0;
-    bool m_bEffectTeam = false;  // the victim's team-mates within m_nEffectRange are struck too
-    int32_t m_nEffectRange = 0;
-    std::vector<Obj*> m_TeamList;
-    std::vector<uint32_t> m_nEnemyBuffs;  // these two lists are for the hero who takes a loaded ball
-    std::vector<uint32_t> m_nTeamBuffs;
-    int32_t m_nSubDamage = 0;  // taken off the damage in every tick
-    int32_t m_nMinDamage = 0;  // the damage never falls below this
+    std::vector<Obj*> m_TeamList;  // kept to reuse its memory
     Subscriptions m_subscriptions;
 };
 

@@ -21,9 +21,9 @@ bool SkillComParam_WaterWall::Init(const Dictionary& DicParam) {
     ReadKey(DicParam, "rotateSpeed", nRotateSpeed);
     ReadKey(DicParam, "follow", bFollowCreator);
     ReadKey(DicParam, "teamBuff", nTeamBuff);
-    ReadKey(DicParam, "teamBuff2", teamBuffIDs2);
-    ReadKey(DicParam, "enemyBuff2", enemyBuffIDs2);
-    ReadKey(DicParam, "selfBuff2", selfBuffIDs2);
+    ReadKey(DicParam, "teamBuff2", endBuffs.team);
+    ReadKey(DicParam, "enemyBuff2", endBuffs.enemy);
+    ReadKey(DicParam, "selfBuff2", endBuffs.self);
     ReadKey(DicParam, "canHitFlyBullet", bHitFlyBullet);
     ReadKey(DicParam, "maxHitFlyBullet", nMaxFlyBullet);
     ReadKey(DicParam, "delWhenDie", bDelWhenDie);
@@ -34,27 +34,11 @@ SkillComResult ObjComBulletWaterWall::CreateBullet(const SkillComParam_WaterWall
     const ObjComBase& caster = creator.Caster();
     SObjComBulletWaterWallInit init;
     creator.BulletInit(init);
-    init.nMoveSpeed = param.nMoveSpeed;
-    init.nSmallR = param.nSmallR;
-    init.nBigR = param.nBigR;
-    init.nAngle = param.nAngle;
-    init.nDuration = param.nDuration;
-    init.bRotate = param.bRotate;
-    init.nRotateSpeed = param.nRotateSpeed;
-    init.bFollowCreator = param.bFollowCreator;
+    init.param = &param;
     init.mCenterPos = caster.mPosition;
-    init.nOffsetLenght = param.nSmallR + (param.nBigR - param.nSmallR) / 2;
-    init.bHitFlyBullet = param.bHitFlyBullet;
-    init.nMaxFlyBullet = param.nMaxFlyBullet;
-    init.bDelWhenDie = param.bDelWhenDie;
-
-    // Only the first arc has the buffs, so that nobody gets them twice.
-    SObjComBulletWaterWallInit withBuffs = init;
-    withBuffs.nTeamBuff = param.nTeamBuff;
-    withBuffs.teamBuffIDs2 = param.teamBuffIDs2;
-    withBuffs.enemyBuffIDs2 = param.enemyBuffIDs2;
-    withBuffs.selfBuffIDs2 = param.selfBuffIDs2;
-    ObjComBulletWaterWall& first = Raise(creator.com.Match(), withBuffs, caster.mDirection.right());
+    init.bGivesBuffs = true;
+    ObjComBulletWaterWall& first = Raise(creator.com.Match(), init, caster.mDirection.right());
+    init.bGivesBuffs = false;
     ObjComBulletWaterWall& second = Raise(creator.com.Match(), init, caster.mDirection.left());
     first.m_twin = second.mOwner;
     second.m_twin = first.mOwner;
@@ -65,34 +49,25 @@ SkillComResult ObjComBulletWaterWall::CreateBullet(const SkillComParam_WaterWall
 ObjComBulletWaterWall& ObjComBulletWaterWall::Raise(MatchWorld& match, SObjComBulletWaterWallInit& init,
                                                     KyVector2 offsetDir) {
     init.mOffsetDir = offsetDir;
-    const KyVector2 pos = init.mCenterPos + offsetDir * init.nOffsetLenght;
+    const KyVector2 pos = init.mCenterPos + offsetDir * init.param->nMiddleR();
     return *match.CreateBullet<ObjComBulletWaterWall>(pos, offsetDir.back(), init)->GetCom<ObjComBulletWaterWall>();
 }
 
 bool ObjComBulletWaterWall::Create(const SObjComBulletWaterWallInit& init) {
     ObjComBullet::Create(init);
-    m_nDuration = static_cast<uint32_t>(init.nDuration);
-    m_nMoveSpeed = init.nMoveSpeed;
+    m_Param = init.param;
+    m_bGivesBuffs = init.bGivesBuffs;
     m_CenterPos = init.mCenterPos;
     m_OffsetDir = init.mOffsetDir;
-    m_bRotate = init.bRotate;
-    m_nRotateSpeed = init.nRotateSpeed;
-    m_nTeamBuffs = init.nTeamBuff;
-    m_endBuffs = {.self = init.selfBuffIDs2, .team = init.teamBuffIDs2, .enemy = init.enemyBuffIDs2};
-    m_bHitFlyBullet = init.bHitFlyBullet;
-    m_nMaxFlyBullet = init.nMaxFlyBullet;
-    m_nBigR = init.nBigR;
-    m_nSmallR = init.nSmallR;
-    m_bDelWhenDie = init.bDelWhenDie;
-    m_nCurMoveLength = init.nOffsetLenght;
-    if (init.bFollowCreator) m_followed = Creator();
+    m_nCurMoveLength = m_Param->nMiddleR();
+    if (m_Param->bFollowCreator) m_followed = Creator();
 
     const auto arc = std::make_shared<CollisionWaterWall>();
     m_CollisionWaterWall = arc.get();
     MoveArc();
     const uint32_t nSerialNumber = Match().mCurSerialNumber();
-    arc->Init(m_nSmallR, m_nBigR, init.nAngle, &Pitch(), m_nCamp, nSerialNumber);
-    if (m_bHitFlyBullet) arc->HitFlyBulletCallback = [this](uint32_t nID) { HitFlyBulletCallback(nID); };
+    arc->Init(m_Param->nSmallR, m_Param->nBigR, m_Param->nAngle, &Pitch(), m_nCamp, nSerialNumber);
+    if (m_Param->bHitFlyBullet) arc->HitFlyBulletCallback = [this](uint32_t nID) { HitFlyBulletCallback(nID); };
     PutShape(arc);
     Objects().mBulletLists.stoppedByWaterWalls.erase(m_nCreatorID);
     return true;
@@ -101,11 +76,11 @@ bool ObjComBulletWaterWall::Create(const SObjComBulletWaterWallInit& init) {
 bool ObjComBulletWaterWall::InnerUpdate(uint32_t nDeltaTime) {
     const ObjComBase& base = *mOwner->mComBase;
     m_nPassTime += nDeltaTime;
-    if (m_nPassTime > m_nDuration) {
-        GiveBySide(m_endBuffs, base.mPosition, m_nBigR);
+    if (m_nPassTime > static_cast<uint32_t>(m_Param->nDuration)) {
+        if (m_bGivesBuffs) GiveBySide(m_Param->endBuffs, base.mPosition, m_Param->nBigR);
         return false;
     }
-    if (m_bDelWhenDie) {
+    if (m_Param->bDelWhenDie) {
         const Obj* creator = Creator();
         if (!creator || creator->mComProp->IsDead()) return false;
     }
@@ -120,14 +95,14 @@ void ObjComBulletWaterWall::Move(uint32_t nDeltaTime) {
     ObjComBase& base = *mOwner->mComBase;
     const KyVector2 anchor = m_followed ? m_followed->mComBase->mPosition : m_CenterPos;
     if (m_Status == EStatus::Move) {
-        m_nCurMoveLength = Low32(std::max<int64_t>(0, m_nCurMoveLength - WayLength(m_nMoveSpeed, nDeltaTime)));
+        m_nCurMoveLength = Low32(std::max<int64_t>(0, m_nCurMoveLength - WayLength(m_Param->nMoveSpeed, nDeltaTime)));
         if (m_nCurMoveLength == 0) {
             CreateBuffCollision();
             m_Status = EStatus::Delay;
         }
         base.SetPosition(anchor + m_OffsetDir * m_nCurMoveLength);
-    } else if (m_bRotate) {
-        base.SetPosition(anchor, base.mAngle() + m_nRotateSpeed);
+    } else if (m_Param->bRotate) {
+        base.SetPosition(anchor, base.mAngle() + m_Param->nRotateSpeed);
     } else {
         base.SetPosition(anchor);
     }
@@ -139,11 +114,11 @@ void ObjComBulletWaterWall::MoveArc() {
 }
 
 void ObjComBulletWaterWall::CreateBuffCollision() {
-    if (m_nTeamBuffs.empty()) return;
+    if (!m_bGivesBuffs || m_Param->nTeamBuff.empty()) return;
     const auto zone = std::make_shared<BulletBuffCollisionInAndOut_Circle>();
-    zone->nRadius = m_nSmallR;
+    zone->nRadius = m_Param->nSmallR;
     zone->mScanType = SkillScanTargetType::TeammateWithSelf;
-    zone->mBuffEffectIDs = m_nTeamBuffs;
+    zone->mBuffEffectIDs = m_Param->nTeamBuff;
     m_InAndOutCls = zone.get();
     PutZone(zone, mOwner->mComBase->mPosition, mOwner->mComBase->mDirection);
 }
@@ -153,7 +128,7 @@ void ObjComBulletWaterWall::HitFlyBulletCallback(uint32_t nID) {
     Obj* bullet = Objects().Get(nID);
     if (!bullet || bullet->mInvalid) return;
     bullet->mInvalid = true;
-    if (++Objects().mBulletLists.stoppedByWaterWalls[m_nCreatorID] < m_nMaxFlyBullet) return;
+    if (++Objects().mBulletLists.stoppedByWaterWalls[m_nCreatorID] < m_Param->nMaxFlyBullet) return;
     mOwner->mInvalid = true;
     if (m_twin) m_twin->mInvalid = true;
 }
@@ -164,8 +139,11 @@ void ObjComBulletWaterWall::OnDelete() {
 }
 
 void ObjComBulletWaterWall::AddTo(StateDigest& state) const {
-    ADD_FIELDS(state, m_nDuration, m_nMoveSpeed, m_CenterPos, m_OffsetDir, m_bRotate, m_nRotateSpeed, m_nTeamBuffs,
-               m_endBuffs, m_bHitFlyBullet, m_nMaxFlyBullet, m_nBigR, m_nSmallR, m_bDelWhenDie, m_nPassTime,
+    static const SkillComParam_WaterWall withoutBuffs;  // an arc that gives none adds empty lists
+    const SkillComParam_WaterWall& given = m_bGivesBuffs ? *m_Param : withoutBuffs;
+    ADD_FIELDS(state, static_cast<uint32_t>(m_Param->nDuration), m_Param->nMoveSpeed, m_CenterPos, m_OffsetDir,
+               m_Param->bRotate, m_Param->nRotateSpeed, given.nTeamBuff, given.endBuffs, m_Param->bHitFlyBullet,
+               m_Param->nMaxFlyBullet, m_Param->nBigR, m_Param->nSmallR, m_Param->bDelWhenDie, m_nPassTime,
                m_nCurMoveLength, m_followed, m_twin, m_Status);
 }
 

@@ -19,6 +19,7 @@ namespace VoWorld {
 // stop, whoever fired them, and both arcs break once they have stopped "maxHitFlyBullet" between them.
 struct SkillComParam_WaterWall : SkillParamOf<SkillComType::WaterWall> {
     bool Init(const Dictionary& DicParam) override;
+    int32_t nMiddleR() const { return nSmallR + (nBigR - nSmallR) / 2; }
 
     int32_t nMoveSpeed = 0;
     int32_t nSmallR = 0;
@@ -29,33 +30,17 @@ struct SkillComParam_WaterWall : SkillParamOf<SkillComType::WaterWall> {
     int32_t nRotateSpeed = 0;
     bool bFollowCreator = false;
     std::vector<uint32_t> nTeamBuff;
-    std::vector<uint32_t> teamBuffIDs2;
-    std::vector<uint32_t> enemyBuffIDs2;
-    std::vector<uint32_t> selfBuffIDs2;
+    SBuffsBySide endBuffs;
     bool bHitFlyBullet = false;
     int32_t nMaxFlyBullet = 0;
     bool bDelWhenDie = false;
 };
 
 struct SObjComBulletWaterWallInit : SObjComBulletInit {
-    int32_t nMoveSpeed = 0;
-    int32_t nSmallR = 0;
-    int32_t nBigR = 0;
-    int32_t nAngle = 0;
-    int32_t nDuration = 0;
-    bool bRotate = false;
-    int32_t nRotateSpeed = 0;
-    bool bFollowCreator = false;
+    const SkillComParam_WaterWall* param = nullptr;  // its settings
+    bool bGivesBuffs = false;                        // only one arc of a pair does, so that nobody gets them twice
     KyVector2 mCenterPos;
-    int32_t nOffsetLenght = 0;
     KyVector2 mOffsetDir;
-    std::vector<uint32_t> nTeamBuff;
-    std::vector<uint32_t> teamBuffIDs2;
-    std::vector<uint32_t> enemyBuffIDs2;
-    std::vector<uint32_t> selfBuffIDs2;
-    bool bHitFlyBullet = false;
-    int32_t nMaxFlyBullet = 0;
-    bool bDelWhenDie = false;
 };
 
 // One of the two arcs. The object stands at the centre of its ring and faces the middle of the arc.
@@ -81,19 +66,10 @@ private:
     void CreateBuffCollision();
     void HitFlyBulletCallback(uint32_t nID);
 
-    uint32_t m_nDuration = 0;
-    int32_t m_nMoveSpeed = 0;
+    const SkillComParam_WaterWall* m_Param = nullptr;
+    bool m_bGivesBuffs = false;
     KyVector2 m_CenterPos;
     KyVector2 m_OffsetDir;
-    bool m_bRotate = false;
-    int32_t m_nRotateSpeed = 0;
-    std::vector<uint32_t> m_nTeamBuffs;
-    SBuffsBySide m_endBuffs;
-    bool m_bHitFlyBullet = false;
-    int32_t m_nMaxFlyBullet = 0;
-    int32_t m_nBigR = 0;
-    int32_t m_nSmallR = 0;
-    bool m_bDelWhenDie = false;
     uint32_t m_nPassTime = 0;
     int32_t m_nCurMoveLength = 0;  // how far it still has to go
     const Obj* m_followed = nullptr;

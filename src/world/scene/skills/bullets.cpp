@@ -38,7 +38,8 @@ void SceneSkillComBullet::FollowTargets(const SkillComParam_Bullet& param) const
     for (const Obj* target : mOwner.mTargetList) {
         SObjComBulletFollowAOEInit init;
         BulletInit(init, param);
-        ObjComBulletFollowAOE::BlastInit(*blast, init);
+        init.param = blast;
+        init.nRadius = blast->nRadius;
         ExplodeInit(init.nExplodeResID, init.nExplodeAudioID);
         init.nFollowID = target->mID;
         mOwner.Match().CreateBullet<ObjComBulletFollowAOE>(target->mComBase->mPosition, KyVector2::zero, init);

@@ -16,6 +16,7 @@ class Walls : public testing::Test {
 protected:
     bool IsThere(const Obj* obj) const { return match.mObjManager->Get(obj->mID) == obj; }
 
+    SkillComParam_Wall border;
     MatchBench match{{.rows = {"Buff nID=901 nExeType=3 nType=0", "Role nID=1 nHP=5000 nHPRecover=0"}}};
 };
 
@@ -24,10 +25,11 @@ TEST_F(Walls, AnElectricBorderStrikesEnemiesAndWhoStandsNear) {
     init.nCamp = camp1;
     init.nDamageType = SkillDamageType::Skill;
     init.nCreatorDamage = 500;
-    init.nSubDamage = 30;
-    init.nMinDamage = 100;
-    init.bEffectTeam = true;
-    init.nEffectRange = 2000;
+    border.nSubDamage = 30;
+    border.nMinDamage = 100;
+    border.bEffectTeam = true;
+    border.nEffectRange = 2000;
+    init.param = &border;
     Obj* wall = match.CreateBullet<ObjComWall>({}, {}, init, true);
     match.Client().nObjHitBorderInterval = 0;
     Obj& friendly = match.Hero(1, {18000, 300});
