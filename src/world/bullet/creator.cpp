@@ -79,7 +79,7 @@ uint32_t BulletCreator::FXID(uint32_t nFXInfoID) const {
 }
 
 uint8_t BulletCreator::MountPoint() const {
-    int32_t index = com.mRunningData[SkillRunningData::CurAnimIndex];
+    int32_t index = com.mCurAnimIndex;
     for (const auto* anim : com.mCurSkillScheme->GetAllParam<SkillComParam_Anim>())
         if (index-- == 0) return static_cast<uint8_t>(anim->nMount);
     return 2;

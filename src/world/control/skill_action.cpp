@@ -98,7 +98,7 @@ void AIActionSkill::SkillDataModify() {
     const ObjComBase& base = *mOwner->mComBase;
     const auto& range = mOwner->mComProp->mSkillRangeInfo[mSkillType];
     const int32_t longest = Low32(int64_t{range ? range->nNormalRange : 0} + base.mRadius);
-    m_ComSkill->mRunningData[SkillRunningData::SlipMaxLength] = longest;
+    m_ComSkill->mSlipMaxLength = longest;
     m_bDefaultDir = m_SkillDir == KyVector2::zero;
     if (m_bDefaultDir) {
         m_SkillDir = base.mDirection;
@@ -128,7 +128,7 @@ void AIActionSkill::ChangeSkillDir(const Vector4& data) {
 
 bool AIActionSkill::CheckIsSlip() const {
     const std::vector<uint32_t>& order = m_ComSkill->mCurSkillScheme->mOrderList;
-    const auto step = static_cast<size_t>(m_ComSkill->mRunningData[SkillRunningData::RunningIndex]);
+    const size_t step = m_ComSkill->mCast.mStep;
     return step < order.size() && order[step] == static_cast<uint32_t>(SkillComType::Slip);
 }
 
@@ -162,7 +162,7 @@ void AIActionSkill::Exit() {
         mOwner->mComProp->DelFlag(ObjFlagID::MoveForbidden);
         ResetStick();
     }
-    if (m_ComSkill->mRunningData[SkillRunningData::Loop] >= 1)
+    if (m_ComSkill->mCast.mEndRequests > 0)
         mOwner->FireView(VoEventType::ObjSkill, ObjCommandSkill{.mType = OCSType::End, .mSkillType = mSkillType});
     Events().FireExecute(VoEventID::Obj, VoEventType::ObjDoSkill, mOwner->mID, SObjDoSkillContext{.nType = mSkillType});
 }
