@@ -23,10 +23,6 @@ namespace VoWorld {
 
 namespace {
 
-Vector3 AimOf(KyVector2 dir, int32_t distance) {
-    return {static_cast<float>(dir.x), static_cast<float>(distance), static_cast<float>(dir.z)};
-}
-
 // The object that the hero looks at most directly.
 Obj* NearestToFacing(const std::vector<Obj*>& targets, const ObjComBase& base) {
     return *std::ranges::min_element(targets, {}, [&base](const Obj* target) {
@@ -226,7 +222,7 @@ bool ObjComSkill::SkillConditionCheck(SkillType type, std::string& msgKey) const
     return true;
 }
 
-Vector3 ObjComSkill::GetSkillUIDir(SkillType type, bool bStart) {
+SkillAim ObjComSkill::GetSkillUIDir(SkillType type, bool bStart) {
     const SSkillRangeInfo range = mOwner->mComProp->mSkillRangeInfo[type].value_or(SSkillRangeInfo{});
     const ObjComBase& base = *mOwner->mComBase;
     if (bStart || (m_Target && !CanKeepTarget(range.nNormalRange))) m_Target = nullptr;
@@ -238,8 +234,8 @@ Vector3 ObjComSkill::GetSkillUIDir(SkillType type, bool bStart) {
         aim = isPassAhead ? MeetingPoint(*mOwner, *m_Target, PassTime(*mOwner, *m_Target))
                           : m_Target->mComBase->mPosition;
     }
-    if (!aim) return AimOf(base.mDirection, range.nNormalRange);
-    return AimOf(G::GetDir(base.mPosition, *aim), G::Distance(base.mPosition, *aim));
+    if (!aim) return {base.mDirection, range.nNormalRange};
+    return {G::GetDir(base.mPosition, *aim), G::Distance(base.mPosition, *aim)};
 }
 
 bool ObjComSkill::CanKeepTarget(int32_t range) const {
@@ -312,11 +308,13 @@ Vector3 ObjComSkill::GetRandomSectorSkillDir(SkillType skillType, const Vector3&
 
 // m_Target and m_TargetList are left out: they serve the aim of the local player.
 void ObjComSkill::AddTo(StateDigest& state) const {
-    // The constants keep the sums comparable with older ones.
+    // The constants, and an aim made of floats, keep the sums comparable with older ones.
+    const Vector4 inputAim{static_cast<float>(mInputAim.dir.x), static_cast<float>(mInputAim.distance),
+                           static_cast<float>(mInputAim.dir.z), static_cast<float>(mInputAim.heldTime)};
     ADD_FIELDS(state, mScps, mSkillIDs, nShootDoorID, mCooldown, mCurSkillScheme, mCurSkillType, mTargetList, 19,
                mCast.mStep, mCast.mStartedType, mCast.mChannelTime, mCurAnimIndex, m_nEnergyTime, mCast.mSlipLength,
                mCast.mEndRequests, mCast.mChargePower, mMoveLength, mElectricityWallID, mSlipMaxLength, 0, 0, 0, 0, 0,
-               0, 0, mCast.mIsChannelDone, mSkillDirData, m_nAnimIndex);
+               0, 0, mCast.mIsChannelDone, inputAim, m_nAnimIndex);
     // A handler is a buff, which may have left its owner's list by now.
     const auto addHandler = [&state](std::string_view name, const auto* handler) {
         state.Add(name, handler != nullptr);

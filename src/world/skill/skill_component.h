@@ -14,6 +14,7 @@
 #include "scheme/play/skill_blocks.h"
 #include "scheme/play/skill_ranges.h"
 #include "world/object/obj.h"
+#include "world/skill/aim.h"
 #include "world/skill/cooldown.h"
 
 namespace VoWorld {
@@ -74,9 +75,9 @@ public:
     // Whether the skill's own conditions hold. If not, msgKey tells the player why.
     bool SkillConditionCheck(SkillType type, std::string& msgKey) const;
 
-    // The aim that the skill would choose by itself: the direction in x and z, the distance in y. It keeps its target
-    // from call to call while that lives and is in range; bStart makes it choose anew.
-    Vector3 GetSkillUIDir(SkillType type, bool bStart);
+    // The aim that the skill would choose by itself. It keeps its target from call to call while that lives and is in
+    // range; bStart makes it choose anew.
+    SkillAim GetSkillUIDir(SkillType type, bool bStart);
     // Turns an aim sideways by chance. Pass bUI outside a tick, so that the match's random numbers aren't touched.
     Vector3 GetRandomSectorSkillDir(SkillType skillType, const Vector3& skillDir, bool bUI) const;
     void AddTo(StateDigest& state) const override;
@@ -93,7 +94,7 @@ public:
     SkillCast mCast;
 
     // What a new cast leaves as it is
-    Vector4 mSkillDirData;            // the aim, as the input gave it
+    SkillAim mInputAim;               // of the player's last input; releasing a button gives none
     uint8_t mCurAnimIndex = 0;        // the animation of the last cast, and with it the bullet
     int32_t mSlipMaxLength = 0;       // how far a dash is to come
     int32_t mMoveLength = 0;          // moved since a bullet last turned it into damage
