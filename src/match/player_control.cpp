@@ -255,7 +255,9 @@ const SSkillRangeInfo* PlayerControl::GetSkillRangeInfo(SkillType type) const {
 
 Vector3 PlayerControl::GetSkillDir(SkillType skillType, bool bStart) const {
     const Obj* caster = mControlled();
-    return caster ? caster->mComSkill->GetSkillUIDir(skillType, bStart) : Vector3{};
+    if (!caster) return {};
+    const SkillAim aim = caster->mComSkill->GetSkillUIDir(skillType, bStart);
+    return {static_cast<float>(aim.dir.x), static_cast<float>(aim.distance), static_cast<float>(aim.dir.z)};
 }
 
 Vector3 PlayerControl::GetRandomSectorSkillDir(SkillType skillType, const Vector3& dir) const {

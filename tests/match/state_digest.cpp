@@ -10,6 +10,7 @@
 #include "support/match_services.h"
 #include "support/state_fields.h"
 #include "world/ball/ball.h"
+#include "world/ball/ball_actions.h"
 #include "world/buff/buff.h"
 #include "world/buff/buff_holder.h"
 #include "world/bullet/wall/electric_border.h"
@@ -43,6 +44,9 @@ TEST(StateDigest, NamesTheFieldThatWasAltered) {
     hero.mComAI->mActionManager.Reset();
     const auto walk = hero.mComAI->mActionManager.NewAction<AIActionMove>();
     hero.mComAI->mActionManager.AddAction(walk);
+    ball.mComAI->mActionManager.Reset();
+    const auto flight = ball.mComAI->mActionManager.NewAction<AIActionBallMove>();
+    ball.mComAI->mActionManager.AddAction(flight);
     Obj& border = *match.CreateBullet<ObjComWall>({}, right, wall);  // it still waits to join
     CombatStateManager& phases = *static_cast<DungeonStatusCombat*>(match.mCurStatus)->mCombatStateManager;
     SkillCooldown& cooldown = hero.mComSkill->mCooldown;
@@ -58,8 +62,8 @@ TEST(StateDigest, NamesTheFieldThatWasAltered) {
          [&] { armour->SetTimeLength(77); }},
         {ofHero + "AI.mActionManager.m_ActionList[0].m_MoveDir.z: 0 against 1000", [&] { walk->m_MoveDir = up; }},
         {ofHero + "AI.mActionManager.m_ActionList[0].mNeedExit: 0 against 1", [&] { walk->mNeedExit = true; }},
-        {ofHero + "Skill.mSkillDirData.w: 0 (bits 00000000) against -0 (bits 80000000)",
-         [&] { hero.mComSkill->mSkillDirData.w = -0.0f; }},
+        {ofBall + "AI.mActionManager.m_ActionList[0].m_fForce: 0 (bits 00000000) against -0 (bits 80000000)",
+         [&] { flight->SetMoveDir(false, {}, -0.0f, {}); }},
         {ofHero + "Statistics.m_StatisticsList[", [&] { hero.GetCom<ObjComStatistics>()->AddHoldBallTime(1000); }},
         {ofBall + "Ball.m_NormalAcceleration: 0 against -5", [&] { ball.mComBall->SetSpeed(0, -5); }},
         {ofBall + "Ball.mController: none against 100", [&] { ball.mComBall->mController = &hero; }},

@@ -112,10 +112,10 @@ void KindTally::NoteBuffs(const Obj& obj) {
 
 void KindTally::NoteCast(const Obj& caster) {
     const ObjComSkill& com = *caster.mComSkill;
-    const int32_t step = com.mRunningData[SkillRunningData::RunningType];
-    m_ran.emplace(stepFamily.name, step);
+    const SkillComType step = com.mCast.mStartedType;
+    m_ran.emplace(stepFamily.name, static_cast<int32_t>(step));
     Cast& cast = m_casts[caster.mID];
-    cast.hasJustFired = step != cast.step && step == static_cast<int32_t>(SkillComType::Bullet);
+    cast.hasJustFired = step != cast.step && step == SkillComType::Bullet;
     cast.step = step;
     if (!com.mCurSkillScheme) return;
     if (const auto* bullet = com.mCurSkillScheme->GetParam<SkillComParam_Bullet>())

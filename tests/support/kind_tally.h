@@ -9,6 +9,7 @@
 #include <vector>
 
 #include "match/dungeon.h"
+#include "scheme/play/skill_blocks.h"
 
 namespace VoWorld {
 
@@ -30,8 +31,8 @@ public:
 
 private:
     struct Cast {
-        int32_t step = 0;    // the kind that was started last
-        int32_t bullet = 0;  // the kind that the skill fires
+        SkillComType step = SkillComType::Base;  // the kind that was started last
+        int32_t bullet = 0;                      // the kind that the skill fires
         bool hasJustFired = false;
     };
 

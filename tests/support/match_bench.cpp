@@ -226,7 +226,7 @@ void MatchBench::Input(Action input) {
 }
 
 void MatchBench::Walk(Obj& hero, KyVector2 dir) {
-    Input([&hero, dir] { hero.mComAI->Move(false, {static_cast<float>(dir.x), 0, static_cast<float>(dir.z)}); });
+    Input([&hero, dir] { hero.mComAI->Move(false, dir); });
 }
 
 void MatchBench::Stop(Obj& hero) {
@@ -234,8 +234,7 @@ void MatchBench::Stop(Obj& hero) {
 }
 
 void MatchBench::Cast(Obj& hero, SkillType type, KyVector2 dir, int32_t distance) {
-    const Vector4 data{static_cast<float>(dir.x), static_cast<float>(distance), static_cast<float>(dir.z), 0};
-    Input([&hero, type, data] { hero.mComAI->UseSkill(type, data, true); });
+    Input([&hero, type, dir, distance] { hero.mComAI->UseSkill(type, {dir, distance}, true); });
 }
 
 SScpClient& MatchBench::Client() {

@@ -70,7 +70,7 @@ inline Vector3 Normalized(const Vector3& v) {
     return length > 0 ? v / length : Vector3{};
 }
 
-// Four numbers of an input or a script.
+// Four numbers of a script or a shader.
 struct Vector4 {
     float x = 0;
     float y = 0;

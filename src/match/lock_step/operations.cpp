@@ -12,6 +12,7 @@
 #include "scheme/play/scenes.h"
 #include "world/control/ai_component.h"
 #include "world/object/obj.h"
+#include "world/skill/aim.h"
 
 namespace VoWorld {
 
@@ -53,7 +54,7 @@ std::optional<LSOpData> NewOpData(LSOpDataType type) {
 
 // The rules multiply speeds and distances by a direction, so a long one would make a hero fast or send a ball out of
 // the match. One that is only a little too long, as rounding makes it, stays as it is.
-Vector3 LimitedDirection(int64_t x, int64_t z) {
+KyVector2 LimitedDirection(int64_t x, int64_t z) {
     constexpr uint64_t longest = 1100;
     const uint64_t squared = static_cast<uint64_t>(x * x) + static_cast<uint64_t>(z * z);
     if (squared > longest * longest) {
@@ -61,7 +62,7 @@ Vector3 LimitedDirection(int64_t x, int64_t z) {
         x = x * G::UNIT / length;
         z = z * G::UNIT / length;
     }
-    return {static_cast<float>(x), 0, static_cast<float>(z)};
+    return {Low32(x), Low32(z)};
 }
 
 int32_t LimitedDistance(int32_t distance, const SScpScene& scene) {
@@ -81,21 +82,21 @@ public:
         if (ObjComAI* hero = Hero(op.nUserID)) hero->Move(true, {});
     }
     void operator()(const LSOpDataUserSkill& op) const {
-        const Vector3 dir = LimitedDirection(op.nDataX, op.nDataZ);
-        const int32_t distance = LimitedDistance(op.nDataY, *m_Match.mSceneScheme);
-        const Vector4 data{dir.x, static_cast<float>(distance), dir.z, static_cast<float>(op.nLongPassTime)};
-        UseSkill(op.nUserID, op.nSkillType, data, true);
+        const SkillAim aim{.dir = LimitedDirection(op.nDataX, op.nDataZ),
+                           .distance = LimitedDistance(op.nDataY, *m_Match.mSceneScheme),
+                           .heldTime = op.nLongPassTime};
+        UseSkill(op.nUserID, op.nSkillType, aim, true);
     }
     void operator()(const LSOpDataUserStopSkill& op) const { UseSkill(op.nUserID, op.nSkillType, {}, false); }
     void operator()(const LSOpDataWin& op) const { m_Match.Statistics().CombatOverWithWinCamp(op.mWinCamp); }
 
 private:
-    void UseSkill(uint32_t nUserID, uint8_t nSkillType, const Vector4& data, bool start) const {
+    void UseSkill(uint32_t nUserID, uint8_t nSkillType, const SkillAim& aim, bool start) const {
         if (nSkillType >= SkillType::Max) {
             TRACE::LogError("LSOpDataUserSkill::Execute User ID={0} has no skill of type={1}", nUserID, nSkillType);
             return;
         }
-        if (ObjComAI* hero = Hero(nUserID)) hero->UseSkill(static_cast<SkillType>(nSkillType), data, start);
+        if (ObjComAI* hero = Hero(nUserID)) hero->UseSkill(static_cast<SkillType>(nSkillType), aim, start);
     }
     ObjComAI* Hero(uint32_t nUserID) const {
         if (const Obj* hero = m_Match.FindHero(nUserID)) return hero->mComAI;

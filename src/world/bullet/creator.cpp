@@ -32,7 +32,7 @@ int32_t SkillComParam_BulletBuff::TimeLength(int32_t nMoveLength) const {
 namespace {
 
 uint8_t MountPointOfCast(const ObjComSkill& com) {
-    int32_t index = com.mRunningData[SkillRunningData::CurAnimIndex];
+    int32_t index = com.mCurAnimIndex;
     for (const auto* anim : com.mCurSkillScheme->GetAllParam<SkillComParam_Anim>())
         if (index-- == 0) return static_cast<uint8_t>(anim->nMount);
     return 2;

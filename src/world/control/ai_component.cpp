@@ -86,15 +86,15 @@ void ObjComAI::OnDelete() {
         if (executor) executor->OnDelete();
 }
 
-void ObjComAI::Move(bool bStop, const Vector3& dir) {
+void ObjComAI::Move(bool bStop, KyVector2 dir) {
     OnUseAI(false);
     m_ExecutorList[m_nAIType]->Move(*this, bStop, dir);
 }
 
-void ObjComAI::UseSkill(SkillType type, const Vector4& data, bool start) {
+void ObjComAI::UseSkill(SkillType type, const SkillAim& aim, bool start) {
     OnUseAI(false);
     if (Objects().mUpdateType != ObjUpdateType::All) return;
-    m_ExecutorList[m_nAIType]->UseSkill(*this, type, data, start);
+    m_ExecutorList[m_nAIType]->UseSkill(*this, type, aim, start);
 }
 
 void ObjComAI::AddTo(StateDigest& state) const {

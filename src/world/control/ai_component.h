@@ -32,8 +32,8 @@ public:
     void OnDelete() override;
 
     // The player's input. It takes the hero back from the computer, if that was playing for him.
-    void Move(bool bStop, const Vector3& dir);
-    void UseSkill(SkillType type, const Vector4& data, bool start);
+    void Move(bool bStop, KyVector2 dir);
+    void UseSkill(SkillType type, const SkillAim& aim, bool start);
 
     // Hands the hero to the computer ("AI trust"), or back to the player. The computer takes over by itself after
     // nAITrustTime without input.

@@ -43,15 +43,11 @@ constexpr ExecutorKind executorKinds[] = {
     {ObjAIType::State_Dog, New<AIExecutorState_Dog>},
 };
 
-KyVector2 Direction(const Vector3& dir) {
-    return {CeilToInt(dir.x), CeilToInt(dir.z)};
-}
-
 void ResetStick(const Obj& obj) {
     if (obj.mIsLocalClient) VoHelper::FreshUI({"ResetMoveData"});
 }
 
-void SteerFollowers(const Obj& hero, bool bStop, const Vector3& dir) {
+void SteerFollowers(const Obj& hero, bool bStop, KyVector2 dir) {
     for (const Obj* follower : LivingFollowers(hero))
         follower->mComAI->Move(bStop, dir);
 }
@@ -93,35 +89,35 @@ void AIExecutorState::Enter(ObjComAI& ai, AIStateID state) {
     m_CurState->OnEnter(*mOwner, ai);
 }
 
-void AIExecutorState::Move(ObjComAI& ai, bool bStop, const Vector3& dir) {
+void AIExecutorState::Move(ObjComAI& ai, bool bStop, KyVector2 dir) {
     if (m_CurState) m_CurState->Move(*mOwner, ai, bStop, dir);
 }
 
-void AIExecutorState::UseSkill(ObjComAI& ai, SkillType type, const Vector4& data, bool bStart) {
-    if (m_CurState) m_CurState->UseSkill(*mOwner, ai, type, data, bStart);
+void AIExecutorState::UseSkill(ObjComAI& ai, SkillType type, const SkillAim& aim, bool bStart) {
+    if (m_CurState) m_CurState->UseSkill(*mOwner, ai, type, aim, bStart);
 }
 
 // Input in general
 
-void AIState::Move(Obj& obj, ObjComAI& ai, bool bStop, const Vector3& dir) {
+void AIState::Move(Obj& obj, ObjComAI& ai, bool bStop, KyVector2 dir) {
     if (!mCanMove()) return;
     AIActionManager& actions = ai.mActionManager;
     auto* running = actions.GetAction<AIActionMove>();
     if (bStop) {
-        if (running) running->SetMoveData(true, Direction(dir));
+        if (running) running->SetMoveData(true, dir);
         return;
     }
     if (obj.mComProp->HasFlag(ObjFlagID::MoveForbidden)) return;
     if (running) {
-        running->SetMoveData(false, Direction(dir));
+        running->SetMoveData(false, dir);
         return;
     }
     auto move = actions.NewAction<AIActionMove>();
-    move->SetMoveData(false, Direction(dir));
+    move->SetMoveData(false, dir);
     actions.AddAction(std::move(move));
 }
 
-void AIState::UseSkill(Obj& obj, ObjComAI& ai, SkillType type, const Vector4& data, bool bStart) {
+void AIState::UseSkill(Obj& obj, ObjComAI& ai, SkillType type, const SkillAim& aim, bool bStart) {
     if (!mCanUseSkill()) return;
     ObjComSkill& skills = *obj.mComSkill;
     const SScpSkill* scp = skills.mScps[type];
@@ -129,11 +125,11 @@ void AIState::UseSkill(Obj& obj, ObjComAI& ai, SkillType type, const Vector4& da
         TRACE::Log("AIState::UseSkill Scp is null, Skill Type={0}", EnumName(type));
         return;
     }
-    skills.mSkillDirData = data;
+    skills.mInputAim = aim;
     AIActionManager& actions = ai.mActionManager;
     auto* running = actions.GetAction<AIActionSkill>();
     if (!bStart) {
-        if (running) running->SetData(false, type, data, true);
+        if (running) running->SetData(false, type, aim, true);
         return;
     }
     const ObjComProp& prop = *obj.mComProp;
@@ -141,7 +137,7 @@ void AIState::UseSkill(Obj& obj, ObjComAI& ai, SkillType type, const Vector4& da
     if (running) {
         if (type == SkillType::Shoot || running->mSkillType != SkillType::Shoot) {
             if (type == running->mSkillType && scp->nCastType == SkillCastType::Press && scp->nEnemyRota == 0)
-                running->ChangeSkillDir(data);
+                running->ChangeSkillDir(aim.dir);
             return;
         }
         // Any other skill cancels a shot that is still being cast, so the view is told that the hero keeps the ball.
@@ -154,7 +150,7 @@ void AIState::UseSkill(Obj& obj, ObjComAI& ai, SkillType type, const Vector4& da
     if (scp->bIsBallSkill && !prop.HasFlag(ObjFlagID::HaveBall)) return;
     if (scp->bIsEnergy && !prop.IsEnergyFull()) return;
     auto skill = actions.NewAction<AIActionSkill>();
-    if (skill->SetData(true, type, data, true)) actions.AddAction(std::move(skill));
+    if (skill->SetData(true, type, aim, true)) actions.AddAction(std::move(skill));
 }
 
 // Idle
@@ -183,7 +179,7 @@ AIStateID AIStateDeath::Update(Obj& obj, ObjComAI& /*ai*/, uint32_t /*nDeltaTime
     return obj.mComProp->HasFlag(ObjFlagID::Dead) ? mID() : AIStateID::Idle;
 }
 
-void AIStateDeath::Move(Obj& obj, ObjComAI& /*ai*/, bool bStop, const Vector3& dir) {
+void AIStateDeath::Move(Obj& obj, ObjComAI& /*ai*/, bool bStop, KyVector2 dir) {
     SteerFollowers(obj, bStop, dir);
 }
 
@@ -205,15 +201,14 @@ AIStateID AIStateBallControl::Update(Obj& obj, ObjComAI& /*ai*/, uint32_t /*nDel
     return AIStateID::Idle;
 }
 
-void AIStateBallControl::Move(Obj& obj, ObjComAI& /*ai*/, bool bStop, const Vector3& dir) {
+void AIStateBallControl::Move(Obj& obj, ObjComAI& /*ai*/, bool bStop, KyVector2 dir) {
     const int32_t nBallID = obj.mComProp->Get(ObjPropID::BallControlID);
     const Obj* ball = obj.Objects().Get(static_cast<uint32_t>(nBallID));
     if (!ball) {
         TRACE::LogWarning("AIStateBallControl::Move Ball == null");
         return;
     }
-    if (auto* control = ball->mComAI->mActionManager.GetAction<AIActionBallControl>())
-        control->SetMoveDir(bStop, Direction(dir));
+    if (auto* control = ball->mComAI->mActionManager.GetAction<AIActionBallControl>()) control->SetMoveDir(bStop, dir);
 }
 
 // Dog control
@@ -235,17 +230,17 @@ AIStateID AIStateDogControl::Update(Obj& obj, ObjComAI& /*ai*/, uint32_t /*nDelt
     return obj.mComProp->HasFlag(ObjFlagID::DogControl) ? mID() : AIStateID::Idle;
 }
 
-void AIStateDogControl::Move(Obj& obj, ObjComAI& /*ai*/, bool bStop, const Vector3& dir) {
+void AIStateDogControl::Move(Obj& obj, ObjComAI& /*ai*/, bool bStop, KyVector2 dir) {
     SteerFollowers(obj, bStop, dir);
 }
 
-void AIStateDogControl::UseSkill(Obj& obj, ObjComAI& ai, SkillType type, const Vector4& data, bool bStart) {
+void AIStateDogControl::UseSkill(Obj& obj, ObjComAI& ai, SkillType type, const SkillAim& aim, bool bStart) {
     if (type != SkillType::Shoot) {
-        AIState::UseSkill(obj, ai, type, data, bStart);
+        AIState::UseSkill(obj, ai, type, aim, bStart);
         return;
     }
     for (const Obj* follower : LivingFollowers(obj))
-        follower->mComAI->UseSkill(type, data, bStart);
+        follower->mComAI->UseSkill(type, aim, bStart);
     ResetStick(obj);
 }
 

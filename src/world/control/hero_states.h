@@ -8,6 +8,7 @@
 #include "base/game/skill_types.h"
 #include "base/math/state_digest.h"
 #include "base/math/vector.h"
+#include "world/skill/aim.h"
 #include "world/types.h"
 
 namespace VoWorld {
@@ -25,10 +26,9 @@ public:
     }
     virtual void Update(ObjComAI& /*ai*/, uint32_t /*nDeltaTime*/) {}
     virtual void Reset() {}
-    // The player's input. dir holds a direction of length 1000 in x and z. data holds the aim's direction in x and z,
-    // its distance in y, and in w for how many milliseconds the button was held.
-    virtual void Move(ObjComAI& /*ai*/, bool /*bStop*/, const Vector3& /*dir*/) {}
-    virtual void UseSkill(ObjComAI& /*ai*/, SkillType /*type*/, const Vector4& /*data*/, bool /*bStart*/) {}
+    // The player's input. dir has the length 1000.
+    virtual void Move(ObjComAI& /*ai*/, bool /*bStop*/, KyVector2 /*dir*/) {}
+    virtual void UseSkill(ObjComAI& /*ai*/, SkillType /*type*/, const SkillAim& /*aim*/, bool /*bStart*/) {}
     virtual void OnDelete() {}
 
     Obj* mOwner = nullptr;
@@ -61,8 +61,8 @@ public:
     virtual void OnEnter(Obj&, ObjComAI&) {}
     virtual bool mCanMove() const { return false; }
     virtual bool mCanUseSkill() const { return false; }
-    virtual void Move(Obj& obj, ObjComAI& ai, bool bStop, const Vector3& dir);
-    virtual void UseSkill(Obj& obj, ObjComAI& ai, SkillType type, const Vector4& data, bool bStart);
+    virtual void Move(Obj& obj, ObjComAI& ai, bool bStop, KyVector2 dir);
+    virtual void UseSkill(Obj& obj, ObjComAI& ai, SkillType type, const SkillAim& aim, bool bStart);
     void AddInheritedTo(StateDigest& state) const override { ADD_FIELDS(state, mID()); }
 };
 
@@ -85,7 +85,7 @@ public:
     AIStateID mID() const override { return AIStateID::Death; }
     AIStateID Update(Obj& obj, ObjComAI& ai, uint32_t nDeltaTime) override;
     bool mCanMove() const override { return true; }
-    void Move(Obj& obj, ObjComAI& ai, bool bStop, const Vector3& dir) override;
+    void Move(Obj& obj, ObjComAI& ai, bool bStop, KyVector2 dir) override;
     void AddTo(StateDigest&) const override {}
 };
 
@@ -95,7 +95,7 @@ public:
     AIStateID mID() const override { return AIStateID::BallControl; }
     AIStateID Update(Obj& obj, ObjComAI& ai, uint32_t nDeltaTime) override;
     void OnEnter(Obj& obj, ObjComAI& ai) override;
-    void Move(Obj& obj, ObjComAI& ai, bool bStop, const Vector3& dir) override;
+    void Move(Obj& obj, ObjComAI& ai, bool bStop, KyVector2 dir) override;
     void AddTo(StateDigest&) const override {}
 };
 
@@ -106,8 +106,8 @@ public:
     AIStateID Update(Obj& obj, ObjComAI& ai, uint32_t nDeltaTime) override;
     void OnEnter(Obj& obj, ObjComAI& ai) override;
     void OnExit(Obj& obj, ObjComAI& ai) override;
-    void Move(Obj& obj, ObjComAI& ai, bool bStop, const Vector3& dir) override;
-    void UseSkill(Obj& obj, ObjComAI& ai, SkillType type, const Vector4& data, bool bStart) override;
+    void Move(Obj& obj, ObjComAI& ai, bool bStop, KyVector2 dir) override;
+    void UseSkill(Obj& obj, ObjComAI& ai, SkillType type, const SkillAim& aim, bool bStart) override;
     void AddTo(StateDigest&) const override {}
 };
 
@@ -117,8 +117,8 @@ public:
     bool Create(Obj& owner, const SObjComAIInit& init) override;
     void Update(ObjComAI& ai, uint32_t nDeltaTime) override;
     void Reset() override { m_CurState = nullptr; }
-    void Move(ObjComAI& ai, bool bStop, const Vector3& dir) override;
-    void UseSkill(ObjComAI& ai, SkillType type, const Vector4& data, bool bStart) override;
+    void Move(ObjComAI& ai, bool bStop, KyVector2 dir) override;
+    void UseSkill(ObjComAI& ai, SkillType type, const SkillAim& aim, bool bStart) override;
     void AddTo(StateDigest& state) const override;
 
 protected:

@@ -23,22 +23,20 @@ namespace VoWorld {
 
 namespace {
 
-KyVector2 Aim(const Obj& owner, const Vector4& data) {
-    if (owner.mComProp->HasFlag(ObjFlagID::ReverseAction)) return {CeilToInt(-data.x), CeilToInt(-data.z)};
-    return {CeilToInt(data.x), CeilToInt(data.z)};
+KyVector2 SteeredDirection(const Obj& owner, KyVector2 dir) {
+    return owner.mComProp->HasFlag(ObjFlagID::ReverseAction) ? dir.back() : dir;
 }
 
 }  // namespace
 
-bool AIActionSkill::SetData(bool start, SkillType type, const Vector4& data, bool resetSkillCD) {
+bool AIActionSkill::SetData(bool start, SkillType type, const SkillAim& aim, bool resetSkillCD) {
     if (!start) return Release(type);
     m_OPType = EOPType::Start;
     mSkillType = type;
-    m_SkillDir = Aim(*mOwner, data);
-    m_SkillDataY = CeilToInt(data.y);
+    m_aim = aim;
+    m_aim.dir = SteeredDirection(*mOwner, aim.dir);
     m_SkillPos = {};
-    m_nLongPassTime = CeilToInt(data.w);
-    m_bDragSkill = m_SkillDir.x > 0 || m_SkillDir.z > 0;
+    m_bDragSkill = m_aim.dir.x > 0 || m_aim.dir.z > 0;
     m_ComSkill = mOwner->mComSkill;
     if (!m_ComSkill) {
         TRACE::LogError("AIActionSkill::SetData Com Skill Is NULL .....");
@@ -73,9 +71,9 @@ bool AIActionSkill::IsShotAtGoal() const {
     const Obj* ball = HeldBall(*mOwner);
     const auto& range = prop.mSkillRangeInfo[SkillType::Shoot];
     if (!ball || !range) return false;
-    const int32_t length = m_SkillDir == KyVector2::zero ? range->nNormalRange : m_SkillDataY;
+    const int32_t length = m_aim.dir == KyVector2::zero ? range->nNormalRange : m_aim.distance;
     const ObjComBase& base = *mOwner->mComBase;
-    return Pitch().GoalRecast(length, m_SkillDir, base.mDirection, base.mPosition,
+    return Pitch().GoalRecast(length, m_aim.dir, base.mDirection, base.mPosition,
                               static_cast<int32_t>(ball->mComBase->mRadius), mOwner->mComCamp->mCamp,
                               range->nRangeType == SkillRangeType::ParabolaShoot);
 }
@@ -98,37 +96,37 @@ void AIActionSkill::SkillDataModify() {
     const ObjComBase& base = *mOwner->mComBase;
     const auto& range = mOwner->mComProp->mSkillRangeInfo[mSkillType];
     const int32_t longest = Low32(int64_t{range ? range->nNormalRange : 0} + base.mRadius);
-    m_ComSkill->mRunningData[SkillRunningData::SlipMaxLength] = longest;
-    m_bDefaultDir = m_SkillDir == KyVector2::zero;
+    m_ComSkill->mSlipMaxLength = longest;
+    m_bDefaultDir = m_aim.dir == KyVector2::zero;
     if (m_bDefaultDir) {
-        m_SkillDir = base.mDirection;
-        m_SkillDataY = longest;
+        m_aim.dir = base.mDirection;
+        m_aim.distance = longest;
     }
 
     using enum SkillRangeType;
     const SkillRangeType type = param->nRangeType;
     const bool isOnPitch = type == Circle2 || type == LineWall || type == Rect2;
     if (!isOnPitch && type != Circle_Arrow && type != ParabolaShoot) return;
-    m_SkillDataY = std::min(m_SkillDataY, longest);
-    m_SkillPos = base.mPosition + KyVector2{Low32(int64_t{m_SkillDir.x} * m_SkillDataY) / G::UNIT,
-                                            Low32(int64_t{m_SkillDir.z} * m_SkillDataY) / G::UNIT};
+    m_aim.distance = std::min(m_aim.distance, longest);
+    m_SkillPos = base.mPosition + KyVector2{Low32(int64_t{m_aim.dir.x} * m_aim.distance) / G::UNIT,
+                                            Low32(int64_t{m_aim.dir.z} * m_aim.distance) / G::UNIT};
     if (!isOnPitch) return;
     const SScpScene& scene = *Match().mSceneScheme;
     m_SkillPos.x = std::min(std::max(m_SkillPos.x, scene.nLeftX), scene.nRightX);
     m_SkillPos.z = std::min(std::max(m_SkillPos.z, scene.nDownZ), scene.nUpZ);
     if (type == Circle2) return;
-    if (param->nDirType == SkillLineWallDirType::Vertical) m_SkillDir = {G::UNIT, 0};
-    if (param->nDirType == SkillLineWallDirType::Horizontal) m_SkillDir = {0, G::UNIT};
+    if (param->nDirType == SkillLineWallDirType::Vertical) m_aim.dir = {G::UNIT, 0};
+    if (param->nDirType == SkillLineWallDirType::Horizontal) m_aim.dir = {0, G::UNIT};
 }
 
-void AIActionSkill::ChangeSkillDir(const Vector4& data) {
-    m_SkillDir = Aim(*mOwner, data);
-    mOwner->mComBase->SetPosition(mOwner->mComBase->mPosition, m_SkillDir);
+void AIActionSkill::ChangeSkillDir(KyVector2 dir) {
+    m_aim.dir = SteeredDirection(*mOwner, dir);
+    mOwner->mComBase->SetPosition(mOwner->mComBase->mPosition, m_aim.dir);
 }
 
 bool AIActionSkill::CheckIsSlip() const {
     const std::vector<uint32_t>& order = m_ComSkill->mCurSkillScheme->mOrderList;
-    const auto step = static_cast<size_t>(m_ComSkill->mRunningData[SkillRunningData::RunningIndex]);
+    const size_t step = m_ComSkill->mCast.mStep;
     return step < order.size() && order[step] == static_cast<uint32_t>(SkillComType::Slip);
 }
 
@@ -143,7 +141,7 @@ void AIActionSkill::Enter() {
     ObjCommandSkill command;
     command.mType = OCSType::Start;
     command.mSkillType = mSkillType;
-    command.mSkillDir = G::JV2V(m_SkillDir);
+    command.mSkillDir = G::JV2V(m_aim.dir);
     command.mSkillPos = Match().OnFloor(m_SkillPos);
     command.mScp = &skill;
     const auto animations = std::ranges::distance(skill.GetAllParam<SkillComParam_Anim>());
@@ -162,7 +160,7 @@ void AIActionSkill::Exit() {
         mOwner->mComProp->DelFlag(ObjFlagID::MoveForbidden);
         ResetStick();
     }
-    if (m_ComSkill->mRunningData[SkillRunningData::Loop] >= 1)
+    if (m_ComSkill->mCast.mEndRequests > 0)
         mOwner->FireView(VoEventType::ObjSkill, ObjCommandSkill{.mType = OCSType::End, .mSkillType = mSkillType});
     Events().FireExecute(VoEventID::Obj, VoEventType::ObjDoSkill, mOwner->mID, SObjDoSkillContext{.nType = mSkillType});
 }
@@ -184,18 +182,20 @@ bool AIActionSkill::LS_Update(uint32_t nDeltaTime) {
     }
     SkillInput input{.nDeltaTime = nDeltaTime,
                      .bDefaultDir = m_bDefaultDir,
-                     .dir = m_SkillDir,
+                     .dir = m_aim.dir,
                      .pos = m_SkillPos,
                      .bChargeEnd = m_OPType == EOPType::ChargeEnd,
-                     .longPassTime = m_nLongPassTime};
+                     .heldTime = m_aim.heldTime};
     const bool goesOn = Skill::Update(*m_ComSkill, input);
-    m_SkillDir = input.dir;
+    m_aim.dir = input.dir;
     m_SkillPos = input.pos;
     return goesOn;
 }
 
 void AIActionSkill::AddTo(StateDigest& state) const {
-    ADD_FIELDS(state, mSkillType, m_OPType, m_SkillDir, m_SkillPos, m_SkillDataY, m_bDefaultDir, m_nLongPassTime,
+    // Older sums hold the time as a float rounds it.
+    const int32_t heldTime = CeilToInt(static_cast<float>(m_aim.heldTime));
+    ADD_FIELDS(state, mSkillType, m_OPType, m_aim.dir, m_SkillPos, m_aim.distance, m_bDefaultDir, heldTime,
                m_bDragSkill, m_bShootDoor, m_isMoveLocked);
 }
 

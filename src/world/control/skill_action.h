@@ -5,6 +5,7 @@
 #include "base/game/skill_types.h"
 #include "base/math/vector.h"
 #include "world/control/actions.h"
+#include "world/skill/aim.h"
 
 namespace VoWorld {
 
@@ -12,10 +13,10 @@ namespace VoWorld {
 class AIActionSkill final : public AIActionOf<AIActionID::Skill> {
 public:
     // With start, this begins the cast; add the action only if it returns true. Without start, it reports that the
-    // button was released. data is as in AIExecutor::UseSkill.
-    bool SetData(bool start, SkillType type, const Vector4& data, bool resetSkillCD);
-    void ChangeSkillDir(const Vector4& data);  // aims anew while the cast runs
-    bool CheckIsSlip() const;                  // whether the cast's current step is a dash
+    // button was released.
+    bool SetData(bool start, SkillType type, const SkillAim& aim, bool resetSkillCD);
+    void ChangeSkillDir(KyVector2 dir);  // aims anew while the cast runs
+    bool CheckIsSlip() const;            // whether the cast's current step is a dash
 
     void Enter() override;
     void Exit() override;
@@ -35,11 +36,9 @@ private:
     void ResetStick() const;
 
     EOPType m_OPType = EOPType::Start;  // what was asked of the cast last
-    KyVector2 m_SkillDir;
-    KyVector2 m_SkillPos;  // the aimed point, for skills that have one
-    int32_t m_SkillDataY = 0;
+    SkillAim m_aim;
+    KyVector2 m_SkillPos;        // the aimed point, for skills that have one
     bool m_bDefaultDir = false;  // the player gave no aim, so the hero's facing is used
-    int32_t m_nLongPassTime = 0;
     bool m_bDragSkill = false;
     bool m_bShootDoor = false;  // the cast is a shot at goal, not a pass
     bool m_isMoveLocked = false;

@@ -50,8 +50,8 @@ int32_t DamageAt(const SDamageSlope& slope, int32_t value) {
 
 // The damage grows with the share of the dash that the caster has covered.
 int32_t SlipDamage(const SkillComParam_Damage& param, const ObjComSkill& com) {
-    const int64_t length = com.mRunningData[SkillRunningData::SlipLength];
-    const int64_t maxLength = com.mRunningData[SkillRunningData::SlipMaxLength];
+    const int64_t length = com.mCast.mSlipLength;
+    const int64_t maxLength = com.mSlipMaxLength;
     if (maxLength <= 0) return param.nMinSlipDamage;
     const int64_t more = int64_t{param.nMaxSlipDamage} - param.nMinSlipDamage;
     const int64_t damage = param.nMinSlipDamage + more * length / maxLength;
@@ -189,12 +189,12 @@ int32_t SkillComParam_BulletDamage::DamageOf(ObjComSkill& com) const {
         case SkillDamageType::Skill:
             return prop.GetRealDamage(nSkillDamage);
         case SkillDamageType::Charge: {
-            const int32_t charge = com.mRunningData[SkillRunningData::ChargePower];
+            const int32_t charge = com.mCast.mChargePower;
             return Clamp32(nSkillDamage + charge * (int64_t{nMaxDamage} - nSkillDamage) / G::UNIT);
         }
         case SkillDamageType::MoveCharge: {
             // The walked distance is used up, so the next bullet of the cast gets no extra.
-            const int32_t moved = std::exchange(com.mRunningData[SkillRunningData::MoveLength], 0);
+            const int32_t moved = std::exchange(com.mMoveLength, 0);
             const int32_t more = nMoveLength == 0 ? 0 : Clamp32(int64_t{nAddDamage} * moved / nMoveLength);
             return prop.Get(ObjPropID::Damage) + std::min(more, nMaxDamage);
         }

@@ -47,8 +47,7 @@ void ObjComFollow_Dog::Update(uint32_t) {
     const KyVector2 position = mOwner->mComBase->mPosition;
     ObjComAI& ai = *mOwner->mComAI;
     if (G::SqrMagnitude(position, mFollowPos) > nearEnough) {
-        const KyVector2 dir = G::GetDir(position, mFollowPos);
-        m_MoveDir = {static_cast<float>(dir.x), 0, static_cast<float>(dir.z)};
+        m_MoveDir = G::GetDir(position, mFollowPos);
         ai.Move(false, m_MoveDir);
     } else if (ai.mIsMoving()) {
         ai.Move(true, m_MoveDir);
@@ -64,7 +63,9 @@ void ObjComFollow_Dog::ChangeState(EDogStatus status) {
 }
 
 void ObjComFollow_Dog::AddTo(StateDigest& state) const {
-    ADD_FIELDS(state, mDogStatus, mFollowRange, mFollowPos, m_MoveDir);
+    // Floats keep the sums comparable with older ones.
+    const Vector3 moveDir{static_cast<float>(m_MoveDir.x), 0, static_cast<float>(m_MoveDir.z)};
+    ADD_FIELDS(state, mDogStatus, mFollowRange, mFollowPos, moveDir);
 }
 
 }  // namespace VoWorld

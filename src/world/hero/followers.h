@@ -62,7 +62,7 @@ public:
     KyVector2 mFollowPos;      // the point that it walks to
 
 private:
-    Vector3 m_MoveDir;
+    KyVector2 m_MoveDir;
 };
 
 }  // namespace VoWorld

@@ -71,8 +71,7 @@ void ObjComMove::Move(KyVector2 MoveDir, uint32_t nDeltaTime) {
 
     const int32_t length = G::Distance(start, end.position);
     nMoveTotalLength += length;
-    if (mOwner->mComSkill && mOwner->mComProp->IsAlive())
-        mOwner->mComSkill->mRunningData[SkillRunningData::MoveLength] += length;
+    if (mOwner->mComSkill && mOwner->mComProp->IsAlive()) mOwner->mComSkill->mMoveLength += length;
 }
 
 int32_t ObjComMove::Slip(KyVector2 dir, uint32_t nDeltaTime, int32_t nSpeed, bool& bHit) {

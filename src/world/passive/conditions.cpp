@@ -107,8 +107,7 @@ bool PassiveSkillCondition_IsAtHalfScene::Check(const Obj& hero) const {
 }
 
 bool PassiveSkillCondition_HaveMineLightWall::Check(const Obj& hero) const {
-    const int32_t nWallID = hero.mComSkill->mRunningData[SkillRunningData::ElectricityWallID];
-    return (nWallID > 0 && hero.Objects().IsUsed(static_cast<uint32_t>(nWallID))) == m_bWanted;
+    return hero.Objects().IsUsed(hero.mComSkill->mElectricityWallID) == m_bWanted;
 }
 
 bool PassiveSkillCondition_HaveMusicBox::Check(const Obj& hero) const {

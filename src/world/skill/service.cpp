@@ -14,8 +14,7 @@ namespace {
 // The kind of the cast's current step, or SkillComType::Base for a skill without steps.
 SkillComType CurrentType(const ObjComSkill& com) {
     if (!com.mCurSkillScheme || com.mCurSkillScheme->mOrderList.empty()) return SkillComType::Base;
-    const auto index = static_cast<size_t>(com.mRunningData[SkillRunningData::RunningIndex]);
-    return static_cast<SkillComType>(com.mCurSkillScheme->mOrderList[index]);
+    return static_cast<SkillComType>(com.mCurSkillScheme->mOrderList[com.mCast.mStep]);
 }
 
 bool LacksParam(const SkillCom& step, const ObjComSkill& com) {
@@ -51,9 +50,8 @@ bool Skill::Update(ObjComSkill& com, SkillInput& input) {
         LogMissingParam(com, step->NeededParam(com));
         return false;
     }
-    int32_t& started = com.mRunningData[SkillRunningData::RunningType];
-    if (started != static_cast<int32_t>(type)) {
-        started = static_cast<int32_t>(type);
+    if (com.mCast.mStartedType != type) {
+        com.mCast.mStartedType = type;
         step->Start(com, input);
     }
     switch (step->Execute(com, input)) {

@@ -21,7 +21,7 @@ struct SkillInput {
     KyVector2 dir;
     KyVector2 pos;  // aimed at
     bool bChargeEnd = false;
-    int32_t longPassTime = 0;  // for how long the button was held
+    int32_t heldTime = 0;  // for how many milliseconds the button was held
 };
 
 // One kind of step of a skill. A single instance serves every caster in every match, so it has no state: that of a cast

@@ -23,10 +23,6 @@ namespace VoWorld {
 
 namespace {
 
-Vector3 AimOf(KyVector2 dir, int32_t distance) {
-    return {static_cast<float>(dir.x), static_cast<float>(distance), static_cast<float>(dir.z)};
-}
-
 // The object that the hero looks at most directly.
 Obj* NearestToFacing(const std::vector<Obj*>& targets, const ObjComBase& base) {
     return *std::ranges::min_element(targets, {}, [&base](const Obj* target) {
@@ -128,13 +124,9 @@ bool ObjComSkill::OnSkillStart(uint32_t nSkillID, SkillType type) {
 }
 
 bool ObjComSkill::SkillStart(SkillType type) {
-    using enum SkillRunningDatas::Value;
     mTargetList.clear();
     m_Target = nullptr;
-    mSkillSlipHandler.reset();
-    mSkillLoopHandler.reset();
-    for (SkillRunningData data : {RunningIndex, RunningType, Channel, SlipLength, Loop, ChargePower, ChannelDone})
-        mRunningData[data] = 0;
+    mCast = {};
     mCurSkillType = type;
     return mCurSkillScheme != nullptr;
 }
@@ -144,42 +136,39 @@ SSkillRangeInfo ObjComSkill::mCurRangeInfo() const {
 }
 
 bool ObjComSkill::IsChannelDone(uint32_t nTimePass) {
-    int32_t& channelled = mRunningData[SkillRunningData::Channel];
-    channelled += static_cast<int32_t>(nTimePass);
+    mCast.mChannelTime += nTimePass;
     const auto* channel = mCurSkillScheme->GetParam<SkillComParam_Channel>();
-    return !channel || static_cast<uint32_t>(channelled) >= channel->nChannelTime;
+    return !channel || mCast.mChannelTime >= channel->nChannelTime;
 }
 
 bool ObjComSkill::mIsRunningDone() {
-    int32_t& index = mRunningData[SkillRunningData::RunningIndex];
-    const auto count = static_cast<int32_t>(mCurSkillScheme->mOrderList.size());
-    if (index + 1 >= count) return true;
-    ++index;
+    if (mCast.mStep + 1 >= mCurSkillScheme->mOrderList.size()) return true;
+    ++mCast.mStep;
     return false;
 }
 
 uint8_t ObjComSkill::GetAnimIndex(SkillType nType, uint8_t nMaxCount) {
     const uint8_t index = m_nAnimIndex[nType];
     m_nAnimIndex[nType] = index + 1 < nMaxCount ? index + 1 : 0;
-    mRunningData[SkillRunningData::CurAnimIndex] = index;
+    mCurAnimIndex = index;
     return index;
 }
 
 bool ObjComSkill::SetSlipHandler(std::shared_ptr<ISkillSlipHandler> handler) {
-    if (mSkillSlipHandler) {
+    if (mCast.mSkillSlipHandler) {
         TRACE::LogError("ObjComSkill:SetSlipHandler mSkillSlipHandler != null");
         return false;
     }
-    mSkillSlipHandler = std::move(handler);
+    mCast.mSkillSlipHandler = std::move(handler);
     return true;
 }
 
 bool ObjComSkill::SetLoopHandler(std::shared_ptr<ISkillLoopHandler> handler) {
-    if (mSkillLoopHandler) {
+    if (mCast.mSkillLoopHandler) {
         TRACE::LogError("ObjComSkill:SetLoopHandler mSkillLoopHandler != null");
         return false;
     }
-    mSkillLoopHandler = std::move(handler);
+    mCast.mSkillLoopHandler = std::move(handler);
     return true;
 }
 
@@ -205,10 +194,9 @@ void ObjComSkill::FireDirection(KyVector2 dir) const {
 
 void ObjComSkill::Update(uint32_t nDeltaTime) {
     mCooldown.Update(nDeltaTime);
-    int32_t& energyTime = mRunningData[SkillRunningData::EnergyTime];
-    energyTime += static_cast<int32_t>(nDeltaTime);
-    if (energyTime >= 1000) {
-        energyTime = 0;
+    m_nEnergyTime += nDeltaTime;
+    if (m_nEnergyTime >= 1000) {
+        m_nEnergyTime = 0;
         mOwner->mComProp->EnergyRecover();
     }
     mOwner->mComProp->AddHitWallTime(nDeltaTime);
@@ -216,7 +204,7 @@ void ObjComSkill::Update(uint32_t nDeltaTime) {
 
 void ObjComSkill::Reset() {
     m_nAnimIndex = {};
-    mRunningData[SkillRunningData::MoveLength] = 0;
+    mMoveLength = 0;
     mCooldown.Reset();
 }
 
@@ -234,7 +222,7 @@ bool ObjComSkill::SkillConditionCheck(SkillType type, std::string& msgKey) const
     return true;
 }
 
-Vector3 ObjComSkill::GetSkillUIDir(SkillType type, bool bStart) {
+SkillAim ObjComSkill::GetSkillUIDir(SkillType type, bool bStart) {
     const SSkillRangeInfo range = mOwner->mComProp->mSkillRangeInfo[type].value_or(SSkillRangeInfo{});
     const ObjComBase& base = *mOwner->mComBase;
     if (bStart || (m_Target && !CanKeepTarget(range.nNormalRange))) m_Target = nullptr;
@@ -246,8 +234,8 @@ Vector3 ObjComSkill::GetSkillUIDir(SkillType type, bool bStart) {
         aim = isPassAhead ? MeetingPoint(*mOwner, *m_Target, PassTime(*mOwner, *m_Target))
                           : m_Target->mComBase->mPosition;
     }
-    if (!aim) return AimOf(base.mDirection, range.nNormalRange);
-    return AimOf(G::GetDir(base.mPosition, *aim), G::Distance(base.mPosition, *aim));
+    if (!aim) return {base.mDirection, range.nNormalRange};
+    return {G::GetDir(base.mPosition, *aim), G::Distance(base.mPosition, *aim)};
 }
 
 bool ObjComSkill::CanKeepTarget(int32_t range) const {
@@ -320,15 +308,20 @@ Vector3 ObjComSkill::GetRandomSectorSkillDir(SkillType skillType, const Vector3&
 
 // m_Target and m_TargetList are left out: they serve the aim of the local player.
 void ObjComSkill::AddTo(StateDigest& state) const {
-    ADD_FIELDS(state, mScps, mSkillIDs, nShootDoorID, mCooldown, mCurSkillScheme, mCurSkillType, mTargetList,
-               mRunningData, mSkillDirData, m_nAnimIndex);
+    // The constants, and an aim made of floats, keep the sums comparable with older ones.
+    const Vector4 inputAim{static_cast<float>(mInputAim.dir.x), static_cast<float>(mInputAim.distance),
+                           static_cast<float>(mInputAim.dir.z), static_cast<float>(mInputAim.heldTime)};
+    ADD_FIELDS(state, mScps, mSkillIDs, nShootDoorID, mCooldown, mCurSkillScheme, mCurSkillType, mTargetList, 19,
+               mCast.mStep, mCast.mStartedType, mCast.mChannelTime, mCurAnimIndex, m_nEnergyTime, mCast.mSlipLength,
+               mCast.mEndRequests, mCast.mChargePower, mMoveLength, mElectricityWallID, mSlipMaxLength, 0, 0, 0, 0, 0,
+               0, 0, mCast.mIsChannelDone, inputAim, m_nAnimIndex);
     // A handler is a buff, which may have left its owner's list by now.
     const auto addHandler = [&state](std::string_view name, const auto* handler) {
         state.Add(name, handler != nullptr);
         if (const auto* holder = dynamic_cast<const StateHolder*>(handler)) state.Add(name, *holder);
     };
-    addHandler("mSkillSlipHandler", mSkillSlipHandler.get());
-    addHandler("mSkillLoopHandler", mSkillLoopHandler.get());
+    addHandler("mCast.mSkillSlipHandler", mCast.mSkillSlipHandler.get());
+    addHandler("mCast.mSkillLoopHandler", mCast.mSkillLoopHandler.get());
 }
 
 }  // namespace VoWorld

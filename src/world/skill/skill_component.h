@@ -11,8 +11,10 @@
 #include "base/game/object_types.h"
 #include "base/game/skill_types.h"
 #include "base/math/vector.h"
+#include "scheme/play/skill_blocks.h"
 #include "scheme/play/skill_ranges.h"
 #include "world/object/obj.h"
+#include "world/skill/aim.h"
 #include "world/skill/cooldown.h"
 
 namespace VoWorld {
@@ -20,29 +22,22 @@ namespace VoWorld {
 class ISkillLoopHandler;
 class ISkillSlipHandler;
 
-// The indexes of ObjComSkill::mRunningData. A new cast sets those marked "cleared" to 0.
-struct SkillRunningDatas {
-    enum Value : int32_t {
-        RunningIndex = 0,       // cleared; the step that runs
-        RunningType = 1,        // cleared; the kind of step that was started last
-        Channel = 2,            // cleared; milliseconds channelled
-        CurAnimIndex = 3,       // the animation, and with it the bullet, of this cast
-        EnergyTime = 4,         // milliseconds since energy was gained
-        SlipLength = 5,         // cleared; how far the dash has come
-        Loop = 6,               // cleared; how often the cast was asked to end
-        ChargePower = 7,        // cleared; 0 to 1000
-        MoveLength = 8,         // moved since a bullet last turned it into damage
-        ElectricityWallID = 9,  // the wall that stands
-        SlipMaxLength = 10,     // how far the dash is to come
-        ChannelDone = 18,       // cleared; 1 after the whole channel
-        Max = 19,
-    };
-};
-using SkillRunningData = SkillRunningDatas::Value;
-
 struct SObjComSkillInit {
     std::vector<uint32_t> nSkillIDs;
     uint32_t nShootDoorID = 0;
+};
+
+// What belongs to one cast. The next one starts with a new SkillCast.
+struct SkillCast {
+    size_t mStep = 0;                                      // the step that runs, in the skill's mOrderList
+    SkillComType mStartedType = SkillComType::Base;        // the kind of step that was started last
+    uint32_t mChannelTime = 0;                             // milliseconds channelled
+    bool mIsChannelDone = false;                           // the whole channel has passed
+    int32_t mSlipLength = 0;                               // how far the dash has come
+    int32_t mChargePower = 0;                              // 0 to 1000
+    int32_t mEndRequests = 0;                              // the calls of RaiseLoop
+    std::shared_ptr<ISkillSlipHandler> mSkillSlipHandler;  // shared, since a buff may end before the cast
+    std::shared_ptr<ISkillLoopHandler> mSkillLoopHandler;
 };
 
 // The skills of a hero or follower, and the state of the one that he casts.
@@ -69,7 +64,7 @@ public:
     bool SetSlipHandler(std::shared_ptr<ISkillSlipHandler> handler);
     bool SetLoopHandler(std::shared_ptr<ISkillLoopHandler> handler);
     // Makes a loop step end with its next tick, and has the view told when the cast ends.
-    void RaiseLoop() { ++mRunningData[SkillRunningData::Loop]; }
+    void RaiseLoop() { ++mCast.mEndRequests; }
     bool mCanMove() const;
     SSkillRangeInfo mCurRangeInfo() const;    // the range of the cast's skill now, with any buff that came meanwhile
     void FireDirection(KyVector2 dir) const;  // turns the caster's view toward dir
@@ -80,9 +75,9 @@ public:
     // Whether the skill's own conditions hold. If not, msgKey tells the player why.
     bool SkillConditionCheck(SkillType type, std::string& msgKey) const;
 
-    // The aim that the skill would choose by itself: the direction in x and z, the distance in y. It keeps its target
-    // from call to call while that lives and is in range; bStart makes it choose anew.
-    Vector3 GetSkillUIDir(SkillType type, bool bStart);
+    // The aim that the skill would choose by itself. It keeps its target from call to call while that lives and is in
+    // range; bStart makes it choose anew.
+    SkillAim GetSkillUIDir(SkillType type, bool bStart);
     // Turns an aim sideways by chance. Pass bUI outside a tick, so that the match's random numbers aren't touched.
     Vector3 GetRandomSectorSkillDir(SkillType skillType, const Vector3& skillDir, bool bUI) const;
     void AddTo(StateDigest& state) const override;
@@ -92,14 +87,18 @@ public:
     uint32_t nShootDoorID = 0;                             // the skill that replaces the pass in a shot at goal
     SkillCooldown mCooldown{*this};
 
-    // The cast
+    // The cast that runs, or else the last one
     const SScpSkill* mCurSkillScheme = nullptr;
     SkillType mCurSkillType = SkillType::Attack;
     std::vector<Obj*> mTargetList;
-    std::array<int32_t, SkillRunningData::Max> mRunningData{};
-    std::shared_ptr<ISkillSlipHandler> mSkillSlipHandler;  // shared, since a buff may end before the cast
-    std::shared_ptr<ISkillLoopHandler> mSkillLoopHandler;
-    Vector4 mSkillDirData;  // as the input gave it
+    SkillCast mCast;
+
+    // What a new cast leaves as it is
+    SkillAim mInputAim;               // of the player's last input; releasing a button gives none
+    uint8_t mCurAnimIndex = 0;        // the animation of the last cast, and with it the bullet
+    int32_t mSlipMaxLength = 0;       // how far a dash is to come
+    int32_t mMoveLength = 0;          // moved since a bullet last turned it into damage
+    uint32_t mElectricityWallID = 0;  // the wall that stands
 
 private:
     bool SkillStart(SkillType type);
@@ -111,7 +110,8 @@ private:
 
     Obj* m_Target = nullptr;  // the target that GetSkillUIDir keeps
     std::vector<Obj*> m_TargetList;
-    std::array<uint8_t, SkillType::Max> m_nAnimIndex{};
+    std::array<uint8_t, SkillType::Max> m_nAnimIndex{};  // the animation of the next cast
+    uint32_t m_nEnergyTime = 0;                          // milliseconds since energy was gained
 };
 
 // Where to aim a pass that travels for `time` seconds, so that it meets a moving receiver.

@@ -148,14 +148,17 @@ TEST(Operations, ActWithinTheLimitsOfHonestOnes) {
         EXPECT_EQ(hero.mComBase->mDirection, expected);
     }
 
-    constexpr float diagonal = 42190;
+    constexpr int32_t diagonal = 42190;
     for (const auto& [sent, expected] : {
-             std::pair<LSOpDataUserSkill, Vector4>{{100, 0, 708, 5000, -707, 90}, {708, 5000, -707, 90}},
-             {{100, 0, -600000, 7996000, 800000, 90}, {-600, diagonal, 800, 90}},
-             {{100, 0, 2000000000, -1, 2000000000, 0}, {707, 0, 707, 0}},
+             std::pair<LSOpDataUserSkill, SkillAim>{{100, 0, 708, 5000, -707, 90}, {{708, -707}, 5000, 90}},
+             {{100, 0, -600000, 7996000, 800000, 90}, {{-600, 800}, diagonal, 90}},
+             {{100, 0, 2000000000, -1, 2000000000, 0}, {{707, 707}, 0, 0}},
          }) {
         Execute(sent, match);
-        EXPECT_EQ(hero.mComSkill->mSkillDirData, expected) << Text(sent);
+        const SkillAim& aim = hero.mComSkill->mInputAim;
+        EXPECT_EQ(aim.dir, expected.dir) << Text(sent);
+        EXPECT_EQ(aim.distance, expected.distance) << Text(sent);
+        EXPECT_EQ(aim.heldTime, expected.heldTime) << Text(sent);
     }
 }
 

@@ -87,17 +87,14 @@ TEST_F(BallActionsTest, ASteeredBallSlowsDownOnItsWay) {
     ball.mComBase->mPosition = centre + up * 2000;
     ball.mComBall->Control(hero);
     match.Tick(2);
-    const auto steer = [&](bool bStop, KyVector2 dir) {
-        hero.mComAI->Move(bStop, {static_cast<float>(dir.x), 0, static_cast<float>(dir.z)});
-    };
-    steer(false, up);
+    hero.mComAI->Move(false, up);
     match.Tick();
     EXPECT_EQ(ball.mComBase->mPosition, centre + up * 2200) << "half the speed at half the range";
     EXPECT_EQ(hero.mComBase->mDirection, up) << "he watches it";
     prop.AddFlag(ObjFlagID::ReverseAction);
     match.Tick();
     EXPECT_LT(ball.mComBase->mPosition.z, centre.z + 2200);
-    steer(true, {});
+    hero.mComAI->Move(true, {});
     const KyVector2 place = ball.mComBase->mPosition;
     match.Tick();
     EXPECT_EQ(ball.mComBase->mPosition, place);

@@ -67,7 +67,7 @@ TEST_F(AITrustTest, LeavesTheOwnTreeOfAnObject) {
     match.Scp<SchemeAI>().LoadAI(1, true);
     auto* ai = hero->AddCom<ObjComAI>(init);
     for (int input = 0; input < 2; ++input) {
-        ai->Move(false, {1000, 0, 0});
+        ai->Move(false, right);
         match.Tick();
     }
     EXPECT_FALSE(ai->GetAITrust());

@@ -25,14 +25,14 @@ struct HeroStatesTest : ::testing::Test {
     Obj& follower = match.Follower(hero, ObjComType::Follow, 1);
 };
 
-TEST_F(HeroStatesTest, TheStickIsRoundedUp) {
-    hero.mComAI->Move(false, {0.2F, 0, -0.7F});
+TEST_F(HeroStatesTest, IgnoresInputBeforeItsFirstTick) {
+    hero.mComAI->Move(false, up);
     EXPECT_FALSE(hero.mComAI->mIsMoving()) << "nobody listens yet";
     match.Tick();
     hero.mComAI->Move(true, {});
     EXPECT_FALSE(hero.mComAI->mIsMoving());
-    hero.mComAI->Move(false, {0.2F, 0, -0.7F});
-    EXPECT_EQ(hero.mComAI->mActionManager.GetAction<AIActionMove>()->m_MoveDir, KyVector2(1, 0));
+    hero.mComAI->Move(false, up);
+    EXPECT_EQ(hero.mComAI->mActionManager.GetAction<AIActionMove>()->m_MoveDir, up);
 }
 
 TEST_F(HeroStatesTest, WhoSteersAFollowerStandsStill) {

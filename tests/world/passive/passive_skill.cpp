@@ -176,7 +176,7 @@ TEST(PassiveSkillConditions, AnswerTheirQuestions) {
     const auto wall = [](bool stands) {
         return [stands](PassiveBench& m) {
             Obj& made = *m.CreateBullet<InertBullet>(centre, right, {});
-            m.hero.mComSkill->mRunningData[SkillRunningData::ElectricityWallID] = static_cast<int32_t>(made.mID);
+            m.hero.mComSkill->mElectricityWallID = made.mID;
             made.mInvalid = !stands;
             m.Tick(2);
         };

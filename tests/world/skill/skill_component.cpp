@@ -66,9 +66,8 @@ TEST(HeroSkills, AnimationsTakeTurns) {
 struct AimTest : ::testing::Test {
     // Where the skill of that type would go from here.
     KyVector2 Aim(SkillType type) {
-        const Vector3 aim = hero.mComSkill->GetSkillUIDir(type, true);
-        const KyVector2 dir{static_cast<int32_t>(aim.x), static_cast<int32_t>(aim.z)};
-        return hero.mComBase->mPosition + dir * static_cast<int32_t>(aim.y);
+        const SkillAim aim = hero.mComSkill->GetSkillUIDir(type, true);
+        return hero.mComBase->mPosition + aim.dir * aim.distance;
     }
     void ExpectAim(SkillType type, KyVector2 place) {
         const KyVector2 aim = Aim(type);
@@ -92,12 +91,12 @@ TEST_F(AimTest, ATargetIsKeptWhileItIsInRange) {
     Obj& first = match.Hero(2, centre + KyVector2{0, 1200});
     Aim(SkillType::Attack);
     Obj& nearer = match.Hero(2, centre + KyVector2{1100, 0});
-    EXPECT_LT(hero.mComSkill->GetSkillUIDir(SkillType::Attack, false).x, 100);
+    EXPECT_LT(hero.mComSkill->GetSkillUIDir(SkillType::Attack, false).dir.x, 100);
     first.mComBase->mPosition = {30000, 11000};
-    EXPECT_GT(hero.mComSkill->GetSkillUIDir(SkillType::Attack, false).x, 900);
+    EXPECT_GT(hero.mComSkill->GetSkillUIDir(SkillType::Attack, false).dir.x, 900);
     nearer.mComProp->AddFlag(ObjFlagID::Dead);
     nearer.mComProp->AddFlag(ObjFlagID::Weak);
-    EXPECT_EQ(hero.mComSkill->GetSkillUIDir(SkillType::Attack, false).y, 1000);
+    EXPECT_EQ(hero.mComSkill->GetSkillUIDir(SkillType::Attack, false).distance, 1000);
 }
 
 TEST_F(AimTest, AShotGoesAtTheGoalAPassToWhoIsAhead) {

@@ -12,14 +12,6 @@ namespace VoWorld {
 
 namespace {
 
-bool OfferCast(const Obj& hero, SkillType type, const Vector3& aim) {
-    AIActionManager& actions = hero.mComAI->mActionManager;
-    auto skill = actions.NewAction<AIActionSkill>();
-    if (!skill->SetData(true, type, {aim.x, aim.y, aim.z, 0}, true)) return false;
-    actions.AddAction(std::move(skill));
-    return true;
-}
-
 template <class Node>
 void CastAtPlace(AIExecutorBT& context, const Node& node, KyVector2 place) {
     const Obj& hero = *context.mOwner;
@@ -31,11 +23,16 @@ void CastAtPlace(AIExecutorBT& context, const Node& node, KyVector2 place) {
 }  // namespace
 
 bool CastForTree(const Obj& hero, SkillType type, KyVector2 dir, int32_t distance) {
-    return OfferCast(hero, type, {static_cast<float>(dir.x), static_cast<float>(distance), static_cast<float>(dir.z)});
+    AIActionManager& actions = hero.mComAI->mActionManager;
+    auto skill = actions.NewAction<AIActionSkill>();
+    if (!skill->SetData(true, type, {dir, distance}, true)) return false;
+    actions.AddAction(std::move(skill));
+    return true;
 }
 
 bool CastWithOwnAim(const Obj& hero, SkillType type, int32_t nDirSign) {
-    return OfferCast(hero, type, hero.mComSkill->GetSkillUIDir(type, true) * static_cast<float>(nDirSign));
+    const SkillAim aim = hero.mComSkill->GetSkillUIDir(type, true);
+    return CastForTree(hero, type, aim.dir * (nDirSign * G::UNIT), aim.distance * nDirSign);
 }
 
 void AIND_A_Skill(AIExecutorBT& context, const BTNodeActionSkill& node) {

@@ -116,7 +116,7 @@ bool SBuffChargeShootInit::Init(const Dictionary& Params) {
 SkillComResult BuffChargeShoot::OnLoop(ObjComSkill& skill, const SkillInput& input) {
     const int64_t nMaxTime = Param().nMaxTime;
     m_nPassTime = std::min(m_nPassTime + input.nDeltaTime, nMaxTime);
-    skill.mRunningData[SkillRunningData::ChargePower] = Low32(m_nPassTime * G::UNIT / nMaxTime);
+    skill.mCast.mChargePower = Low32(m_nPassTime * G::UNIT / nMaxTime);
     RotateToTarget(skill);
     if (!input.bChargeEnd) return SkillComResult::Wait;
     Owner().FireView(VoEventType::SetAnimSpeed, ObjCommandSetAnimSpeed{.speed = 1}, true);

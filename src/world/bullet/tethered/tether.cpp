@@ -25,7 +25,7 @@ void ObjComTetheredBullet::OnDelete() {
 
 bool ObjComTetheredBullet::InnerUpdate(uint32_t /*nDeltaTime*/) {
     const Obj* caster = Creator();
-    return caster && caster->mComSkill->mSkillLoopHandler.get() == this &&
+    return caster && caster->mComSkill->mCast.mSkillLoopHandler.get() == this &&
            caster->mComAI->mActionManager.HasAction(AIActionID::Skill);
 }
 

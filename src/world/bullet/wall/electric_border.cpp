@@ -27,8 +27,7 @@ bool SkillComParam_Wall::Init(const Dictionary& DicParam) {
 
 SkillComResult ObjComWall::CreateBullet(const SkillComParam_Wall& param, const BulletCreator& creator) {
     ObjComSkill& com = creator.com;
-    int32_t& nWallID = com.mRunningData[SkillRunningData::ElectricityWallID];
-    const Obj* standing = com.Objects().Get(static_cast<uint32_t>(nWallID));
+    const Obj* standing = com.Objects().Get(com.mElectricityWallID);
     if (auto* wall = standing ? standing->GetCom<ObjComWall>() : nullptr) {
         wall->AddDamage(param.nAddDamage);
         return SkillComResult::OK;
@@ -38,7 +37,7 @@ SkillComResult ObjComWall::CreateBullet(const SkillComParam_Wall& param, const B
     init.param = &param;
     const bool bDontDestroy = param.nTimeLength <= 0;
     const Obj* made = com.Match().CreateBullet<ObjComWall>(KyVector2::zero, KyVector2::zero, init, bDontDestroy);
-    nWallID = static_cast<int32_t>(made->mID);
+    com.mElectricityWallID = made->mID;
     return SkillComResult::OK;
 }
 

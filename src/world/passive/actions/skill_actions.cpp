@@ -33,9 +33,9 @@ void PassiveSkillAction_DoSkill::OnExecute(uint32_t /*nDeltaTime*/, bool bStop) 
     const SkillType type = Param().nSkillType;
     const auto& range = mOwner->mComProp->mSkillRangeInfo[type];
     const bool isAimed = range && range->nRangeType >= SkillRangeType::Sector;
-    const Vector3 aim = isAimed ? mOwner->mComSkill->GetSkillUIDir(type, true) : Vector3{};
+    const SkillAim aim = isAimed ? mOwner->mComSkill->GetSkillUIDir(type, true) : SkillAim{};
     auto cast = actions.NewAction<AIActionSkill>();
-    if (cast->SetData(true, type, {aim.x, aim.y, aim.z, 0}, false)) actions.AddAction(std::move(cast));
+    if (cast->SetData(true, type, aim, false)) actions.AddAction(std::move(cast));
 }
 
 }  // namespace VoWorld

@@ -29,7 +29,7 @@ void SkillComChannel::Start(ObjComSkill& com, SkillInput& /*input*/) const {
 
 SkillComResult SkillComChannel::Execute(ObjComSkill& com, const SkillInput& input) const {
     if (!com.IsChannelDone(input.nDeltaTime)) return SkillComResult::Wait;
-    com.mRunningData[SkillRunningData::ChannelDone] = 1;
+    com.mCast.mIsChannelDone = true;
     if (Param(com).bStopView) com.RaiseLoop();
     return SkillComResult::OK;
 }
@@ -42,7 +42,7 @@ void SkillComChannel::OnInterrupt(ObjComSkill& com) const {
 
 void SkillComChannel::OnStop(ObjComSkill& com) const {
     ObjComProp& prop = *com.mOwner->mComProp;
-    if (com.mRunningData[SkillRunningData::ChannelDone] == 0 && com.mCurSkillType == SkillType::Ultimate)
+    if (!com.mCast.mIsChannelDone && com.mCurSkillType == SkillType::Ultimate)
         prop.Set(ObjPropID::Energy, prop.Get(ObjPropID::MaxEnergy));
     if (Param(com).bUnbreak) FireChannelDone(com);
 }

@@ -14,7 +14,7 @@ void SendDogOut(Obj& dog, const ObjComSkill& com) {
     const Obj& caster = *com.mOwner;
     dog.mComProp->AddFlag(ObjFlagID::DogControl);
     dog.mComBase->SetPosition(caster.mComBase->mPosition);
-    dog.mComAI->UseSkill(com.mCurSkillType, com.mSkillDirData, true);
+    dog.mComAI->UseSkill(com.mCurSkillType, com.mInputAim, true);
     const Obj* ball = HeldBall(caster);
     if (ball && !dog.mComProp->HasFlag(ObjFlagID::HaveBall)) ball->mComBall->PickUp(dog);
     caster.mComProp->AddFlag(ObjFlagID::DogControl);

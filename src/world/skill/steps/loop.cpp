@@ -14,7 +14,7 @@ bool SkillComParam_Loop::Init(const Dictionary& DicParam) {
 }
 
 SkillComType SkillComLoop::NeededParam(const ObjComSkill& com) const {
-    return com.mSkillLoopHandler ? SkillComType::Base : SkillComType::Loop;
+    return com.mCast.mSkillLoopHandler ? SkillComType::Base : SkillComType::Loop;
 }
 
 void SkillComLoop::Start(ObjComSkill& com, SkillInput& input) const {
@@ -22,18 +22,18 @@ void SkillComLoop::Start(ObjComSkill& com, SkillInput& input) const {
     if (!param || param->nBuffID == 0) return;
     const std::shared_ptr<Buff> buff = com.mOwner->mComBuff->AddNew(param->nBuffID, com.mOwner->mID);
     if (!buff) {
-        if (!com.mSkillLoopHandler) com.RaiseLoop();
+        if (!com.mCast.mSkillLoopHandler) com.RaiseLoop();
         return;
     }
     // Only its step ends a loop buff, so one that can't drive the step would stay for good.
     const auto handler = std::dynamic_pointer_cast<ISkillLoopHandler>(buff);
     if (!com.SetLoopHandler(handler) && handler) buff->bInvalid = true;
-    if (com.mSkillLoopHandler) com.mSkillLoopHandler->OnLoopStart(com, input);
+    if (com.mCast.mSkillLoopHandler) com.mCast.mSkillLoopHandler->OnLoopStart(com, input);
 }
 
 SkillComResult SkillComLoop::Execute(ObjComSkill& com, const SkillInput& input) const {
-    ISkillLoopHandler* handler = com.mSkillLoopHandler.get();
-    if (com.mRunningData[SkillRunningData::Loop] <= 0) {
+    ISkillLoopHandler* handler = com.mCast.mSkillLoopHandler.get();
+    if (com.mCast.mEndRequests == 0) {
         const SkillComResult result = handler ? handler->OnLoop(com, input) : SkillComResult::Wait;
         if (result != SkillComResult::OK) return result;
     }
@@ -43,12 +43,12 @@ SkillComResult SkillComLoop::Execute(ObjComSkill& com, const SkillInput& input) 
 
 void SkillComLoop::OnInterrupt(ObjComSkill& com) const {
     com.RaiseLoop();
-    if (com.mSkillLoopHandler) com.mSkillLoopHandler->OnLoopInterrupt(com);
+    if (com.mCast.mSkillLoopHandler) com.mCast.mSkillLoopHandler->OnLoopInterrupt(com);
 }
 
 void SkillComLoop::OnStop(ObjComSkill& com) const {
     com.RaiseLoop();
-    if (com.mSkillLoopHandler) com.mSkillLoopHandler->OnLoopStop(com);
+    if (com.mCast.mSkillLoopHandler) com.mCast.mSkillLoopHandler->OnLoopStop(com);
 }
 
 }  // namespace VoWorld

@@ -84,7 +84,7 @@ TEST(Cutting, CutsOnAtFullSpeedIfOnlyTheBuffIsEnded) {
 
 TEST(ChargeShoot, ChargesAndFacesTheTargetUntilThePlayerLetsGo) {
     BuffBench match(HeldSkillRows("nType=24 nExeType=3 Params=maxTime:800", "2"));
-    const int32_t& power = match.hero.mComSkill->mRunningData[SkillRunningData::ChargePower];
+    const int32_t& power = match.hero.mComSkill->mCast.mChargePower;
     match.Cast(match.hero, SkillType::ActorSkill);
     ASSERT_TRUE(match.TickUntil([&] { return power > 0; }));
     match.Tick(3);

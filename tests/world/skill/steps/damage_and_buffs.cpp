@@ -118,8 +118,8 @@ TEST(SkillDamage, OfACastThatGoesOnDependsOnItsCourse) {
         Skirmish fight("3", std::string("[type:3;") + c.settings + "]");
         ObjComSkill& skill = *fight.hero.mComSkill;
         ASSERT_TRUE(skill.OnSkillStart(SkillType::Attack));
-        skill.mRunningData[SkillRunningData::SlipLength] = 250;
-        skill.mRunningData[SkillRunningData::SlipMaxLength] = c.slipMaxLength;
+        skill.mCast.mSlipLength = 250;
+        skill.mSlipMaxLength = c.slipMaxLength;
         fight.hero.mComProp->Set(ObjPropID::HP, -c.casterLost);
         fight.enemy.mComProp->AddFlag(ObjFlagID::BeBlind);
         SkillComDamage::Damage(fight.enemy, skill, SkillComType::Damage);

@@ -106,7 +106,7 @@ TEST(LoopStep, EndsIfItsBuffCannotDriveIt) {
         }
         EXPECT_EQ(match.End(), 2) << way;
         EXPECT_EQ(match.mBulletTimes, 1) << "the cast goes on";
-        EXPECT_EQ(match.hero.mComSkill->mSkillLoopHandler != nullptr, way == EndedBeforeItsStart);
+        EXPECT_EQ(match.hero.mComSkill->mCast.mSkillLoopHandler != nullptr, way == EndedBeforeItsStart);
     }
 }
 

@@ -60,8 +60,7 @@ SkillComResult BuffSlipEnemyDrag::MeetEnemies(ObjComSkill& skill, KyVector2 pos,
     for (Obj* enemy : m_TargetList) {
         if (!Catch(*enemy)) continue;
         const int32_t nSpeed = skill.mCurSkillScheme->GetParam<SkillComParam_Slip>()->nSpeed;
-        const int32_t nLength =
-            skill.mRunningData[SkillRunningData::SlipMaxLength] - skill.mRunningData[SkillRunningData::SlipLength];
+        const int32_t nLength = skill.mSlipMaxLength - skill.mCast.mSlipLength;
         BuffSlip::Push(*enemy, Owner().mID, {.nSpeed = nSpeed, .nLength = nLength, .bStatic = true}, dir);
     }
     return SkillComResult::Wait;

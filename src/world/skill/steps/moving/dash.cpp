@@ -29,8 +29,8 @@ bool DashOn(ObjComSkill& com, MoveStep& step, int64_t length, bool bRoleHit) {
         if (bRoleHit && !caster.mComProp->HasFlag(ObjFlagID::NoRolePush))
             com.Objects().OnRoleMove(caster, *caster.mComBase, step.position);
         const bool isHit = com.Pitch().OnObjCheck(step);
-        if (com.mSkillSlipHandler)
-            goesOn = com.mSkillSlipHandler->OnSlip(com, step.position, step.dir) != SkillComResult::OK;
+        if (com.mCast.mSkillSlipHandler)
+            goesOn = com.mCast.mSkillSlipHandler->OnSlip(com, step.position, step.dir) != SkillComResult::OK;
         return isHit || !goesOn;
     });
     // The view isn't told, because it dashes by itself between the commands Slip and StopSlip.
@@ -78,24 +78,24 @@ SkillComResult SkillComSlip::Execute(ObjComSkill& com, const SkillInput& input) 
     const int64_t length = WayLength(param.nSpeed, input.nDeltaTime);
     MoveStep step = MoveStep::Of(*com.mOwner, input.dir);
     if (DashOn(com, step, length, param.bRoleHit)) {
-        int32_t& covered = com.mRunningData[SkillRunningData::SlipLength];
+        int32_t& covered = com.mCast.mSlipLength;
         covered = Clamp32(covered + length);
-        if (covered < com.mRunningData[SkillRunningData::SlipMaxLength]) return SkillComResult::Wait;
+        if (covered < com.mSlipMaxLength) return SkillComResult::Wait;
     }
     StopDash(com, param.nSpeed);
-    if (com.mSkillSlipHandler && !com.mSkillSlipHandler->OnSlipEnd(com, step.position, step.dir))
+    if (com.mCast.mSkillSlipHandler && !com.mCast.mSkillSlipHandler->OnSlipEnd(com, step.position, step.dir))
         GiveToDasher(com, param.nNoHitBuffID);
     return SkillComResult::OK;
 }
 
 void SkillComSlip::OnInterrupt(ObjComSkill& com) const {
     StopDash(com, 0);
-    if (com.mSkillSlipHandler) com.mSkillSlipHandler->OnSlipInterrupt(com);
+    if (com.mCast.mSkillSlipHandler) com.mCast.mSkillSlipHandler->OnSlipInterrupt(com);
 }
 
 void SkillComSlip::OnStop(ObjComSkill& com) const {
     StopDash(com, 0);
-    if (com.mSkillSlipHandler) com.mSkillSlipHandler->OnSlipStop(com);
+    if (com.mCast.mSkillSlipHandler) com.mCast.mSkillSlipHandler->OnSlipStop(com);
     GiveToDasher(com, Param(com).nEndBuffID);
 }
 

@@ -40,7 +40,7 @@ ChaseEnd Chase(Obj& runner, const Obj& target, int64_t length) {
         heading = G::GetDir(step.position, goal);
         return end != ChaseEnd::OnTheWay;
     });
-    runner.mComSkill->mRunningData[SkillRunningData::MoveLength] += G::Distance(base.mPosition, step.position);
+    runner.mComSkill->mMoveLength += G::Distance(base.mPosition, step.position);
     base.SetPosition(step.position, step.dir);
     return end;
 }

@@ -19,7 +19,7 @@ TEST(FollowTargetStep, RunsUntilHeTouchesTheTarget) {
     EXPECT_EQ(match.End(), 3);
     EXPECT_EQ(match.OffsetOf(match.hero), KyVector2(500, 1300)) << "he stops after a short step, within the tick";
     EXPECT_EQ(match.hero.mComBase->mDirection, up);
-    EXPECT_EQ(match.hero.mComSkill->mRunningData[SkillRunningData::MoveLength], 1800);
+    EXPECT_EQ(match.hero.mComSkill->mMoveLength, 1800);
     EXPECT_THAT(BuffsOf(match.hero), ElementsAre(902, 903));
 }
 
