@@ -54,7 +54,7 @@ public:
     void OnEvent(const Dungeon& match, const FireInfo& event) {
         const auto* cast = As<SObjDoSkillContext>(event.context.get());
         if (!cast || !cast->bStart) return;
-        const uint32_t nSkillID = match.mObjManager->Get(event.key.nSrcID)->mComSkill->mCurSkillScheme->nID;
+        const uint32_t nSkillID = match.mObjManager->Get(event.key.nSrcID)->mComSkill->mCast.mScp->nID;
         size_t place = 0;
         while (m_report.casts.at(place).nSkillID != nSkillID && m_report.casts[place].nSkillID != 0)
             ++place;

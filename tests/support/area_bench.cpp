@@ -30,7 +30,7 @@ Obj* AreaBench::FireAs(Obj& hero, uint32_t nSkillID, KyVector2 offset, KyVector2
     const std::vector<Obj*> before = Bullets();
     ObjComSkill& com = *hero.mComSkill;
     com.OnSkillStart(nSkillID, SkillType::ActorSkill);
-    com.mTargetList = mTargets;
+    com.mCast.mTargetList = mTargets;
     SkillComBullet().Execute(com,
                              {.nDeltaTime = tickTime, .bDefaultDir = !mIsAimed, .dir = dir, .pos = centre + offset});
     Tick();

@@ -165,7 +165,7 @@ public:
         const int32_t action = m_chance.Range(0, 19);
         if (action == 0) return LSOpDataUserStopMove{m_hero.mID};
         if (action == 1 && IsCasting(m_hero))
-            return LSOpDataUserStopSkill{m_hero.mID, static_cast<uint8_t>(m_hero.mComSkill->mCurSkillType)};
+            return LSOpDataUserStopSkill{m_hero.mID, static_cast<uint8_t>(m_hero.mComSkill->mCast.mType)};
         if (action < 10) return Walk(action < 8 ? BallOrGoal() : NearestEnemy());
         if (action < 12 && HasBall()) return Cast(SkillType::Shoot, BallOrGoal());
         const KyVector2 place = action < 17 ? NearestEnemy() : action < 19 ? m_here : Anywhere();

@@ -117,8 +117,8 @@ void KindTally::NoteCast(const Obj& caster) {
     Cast& cast = m_casts[caster.mID];
     cast.hasJustFired = step != cast.step && step == SkillComType::Bullet;
     cast.step = step;
-    if (!com.mCurSkillScheme) return;
-    if (const auto* bullet = com.mCurSkillScheme->GetParam<SkillComParam_Bullet>())
+    if (!com.mCast.mScp) return;
+    if (const auto* bullet = com.mCast.mScp->GetParam<SkillComParam_Bullet>())
         cast.bullet = static_cast<int32_t>(bullet->nBulletType);
 }
 

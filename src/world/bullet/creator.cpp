@@ -33,7 +33,7 @@ namespace {
 
 uint8_t MountPointOfCast(const ObjComSkill& com) {
     int32_t index = com.mCurAnimIndex;
-    for (const auto* anim : com.mCurSkillScheme->GetAllParam<SkillComParam_Anim>())
+    for (const auto* anim : com.mCast.mScp->GetAllParam<SkillComParam_Anim>())
         if (index-- == 0) return static_cast<uint8_t>(anim->nMount);
     return 2;
 }
@@ -42,7 +42,7 @@ uint8_t MountPointOfCast(const ObjComSkill& com) {
 
 void BulletCreator::BulletInit(SObjComBulletInit& init) const {
     const Obj& caster = *com.mOwner;
-    const SScpSkill& skill = *com.mCurSkillScheme;
+    const SScpSkill& skill = *com.mCast.mScp;
     init.nCreatorID = caster.mID;
     init.nCamp = caster.mComCamp->mCamp;
     init.nFlag = param.nFlag;
@@ -55,7 +55,7 @@ void BulletCreator::BulletInit(SObjComBulletInit& init) const {
             init.nDamageType = damage->nDType;
             init.nCreatorDamage = damage->DamageOf(com);
             init.nCreatorEnergy = damage->nEnergy;
-            init.nDamageSkillType = com.mCurSkillType;
+            init.nDamageSkillType = com.mCast.mType;
             init.nSkillCoolTime = damage->nSkillCDTime;
         } else if (type == SkillComType::BulletBuff) {
             init.buffParam.clear();
@@ -75,11 +75,11 @@ const ObjComBase& BulletCreator::Caster() const {
 }
 
 Obj* BulletCreator::FirstTarget() const {
-    return com.mTargetList.empty() ? nullptr : com.mTargetList.front();
+    return com.mCast.mTargetList.empty() ? nullptr : com.mCast.mTargetList.front();
 }
 
 void BulletCreator::ExplodeInit(uint32_t& nExplodeResID, uint32_t& nExplodeAudioID) const {
-    const auto* explode = com.mCurSkillScheme->GetParam<SkillComParam_BulletExplode>();
+    const auto* explode = com.mCast.mScp->GetParam<SkillComParam_BulletExplode>();
     if (!explode) return;
     nExplodeResID = com.mOwner->mComSkin->GetFXID(explode->nFXInfoID);
     nExplodeAudioID = explode->nAudioResID;

@@ -44,7 +44,7 @@ bool AIActionSkill::SetData(bool start, SkillType type, const SkillAim& aim, boo
     }
     if (!StartSkill()) return false;
     SkillDataModify();
-    const SScpSkill& skill = *m_ComSkill->mCurSkillScheme;
+    const SScpSkill& skill = *m_ComSkill->mCast.mScp;
     if (resetSkillCD) m_ComSkill->mCooldown.StartCD(skill.nID);
     if (skill.bIsEnergy) mOwner->mComProp->ClearEnergy();
     return true;
@@ -84,14 +84,14 @@ bool AIActionSkill::Release(SkillType type) {
                         EnumName(mSkillType), EnumName(type));
         return false;
     }
-    const SkillCastType nCastType = m_ComSkill->mCurSkillScheme->nCastType;
+    const SkillCastType nCastType = m_ComSkill->mCast.mScp->nCastType;
     if (nCastType == SkillCastType::Press) m_OPType = EOPType::End;
     if (nCastType == SkillCastType::Charge) m_OPType = EOPType::ChargeEnd;
     return true;
 }
 
 void AIActionSkill::SkillDataModify() {
-    const auto* param = m_ComSkill->mCurSkillScheme->GetParam<SkillComParam_Range>();
+    const auto* param = m_ComSkill->mCast.mScp->GetParam<SkillComParam_Range>();
     if (!param) return;
     const ObjComBase& base = *mOwner->mComBase;
     const auto& range = mOwner->mComProp->mSkillRangeInfo[mSkillType];
@@ -125,13 +125,13 @@ void AIActionSkill::ChangeSkillDir(KyVector2 dir) {
 }
 
 bool AIActionSkill::CheckIsSlip() const {
-    const std::vector<uint32_t>& order = m_ComSkill->mCurSkillScheme->mOrderList;
+    const std::vector<uint32_t>& order = m_ComSkill->mCast.mScp->mOrderList;
     const size_t step = m_ComSkill->mCast.mStep;
     return step < order.size() && order[step] == static_cast<uint32_t>(SkillComType::Slip);
 }
 
 void AIActionSkill::Enter() {
-    const SScpSkill& skill = *m_ComSkill->mCurSkillScheme;
+    const SScpSkill& skill = *m_ComSkill->mCast.mScp;
     m_isMoveLocked = !skill.bCanMove;
     if (m_isMoveLocked) {
         mOwner->mComProp->AddFlag(ObjFlagID::MoveForbidden);

@@ -76,7 +76,7 @@ int32_t BaseDamage(const SkillComParam_Damage& param, ObjComSkill& com) {
         case SkillDamageType::HPConvertDamage:
             return ConvertHP(param, com);
         default:
-            TRACE::LogError("SkillComDamage::Execute 伤害组件配置出错 技能ID为：{0}", com.mCurSkillScheme->nID);
+            TRACE::LogError("SkillComDamage::Execute 伤害组件配置出错 技能ID为：{0}", com.mCast.mScp->nID);
             return 0;
     }
 }
@@ -127,15 +127,15 @@ SkillComResult SkillComDamage::Execute(ObjComSkill& com, const SkillInput& /*inp
                                    .nDamageType = param.nDType,
                                    .nDamage = caster.mComProp->GetRealDamage(damage),
                                    .nEnergy = param.nEnergy,
-                                   .nSkillType = com.mCurSkillType,
+                                   .nSkillType = com.mCast.mType,
                                    .nSkillCDTime = param.nSkillCDTime};
-    for (Obj* target : com.mTargetList)
+    for (Obj* target : com.mCast.mTargetList)
         if (!target->mComProp->IsDead()) BuffSkillDamage::Hit(*target, hit);
     return SkillComResult::OK;
 }
 
 void SkillComDamage::Damage(Obj& target, ObjComSkill& com, SkillComType nDamageType) {
-    const auto* param = com.mCurSkillScheme->GetParam<SkillComParam_Damage>(nDamageType);
+    const auto* param = com.mCast.mScp->GetParam<SkillComParam_Damage>(nDamageType);
     if (!param || target.mComProp->IsDead()) return;
     const Obj& caster = *com.mOwner;
     const ObjComProp& prop = *caster.mComProp;
@@ -154,7 +154,7 @@ void SkillComDamage::Damage(Obj& target, ObjComSkill& com, SkillComType nDamageT
 }
 
 void SkillComDamage::OnCureForTeam(ObjComSkill& com, int32_t nCureValue) {
-    const auto* param = com.mCurSkillScheme->GetParam<SkillComParam_Range>();
+    const auto* param = com.mCast.mScp->GetParam<SkillComParam_Range>();
     if (!param) {
         TRACE::LogError("SkillComDamage::OnCure 没有找到范围搜索组件");
         return;
@@ -232,7 +232,7 @@ void ShowHit(const Obj& target, uint32_t nHitResID) {
 }
 
 void ShowSkillHit(const Obj& target, const ObjComSkill& com) {
-    const auto* hit = com.mCurSkillScheme->GetParam<SkillComParam_Hit>();
+    const auto* hit = com.mCast.mScp->GetParam<SkillComParam_Hit>();
     if (!hit) return;
     const Obj& caster = *com.mOwner;
     const bool isSameCamp = caster.Match().mLocal.IsSameCampWithLocal(caster.mComCamp->mCurCamp);

@@ -13,23 +13,23 @@ namespace {
 
 // The kind of the cast's current step, or SkillComType::Base for a skill without steps.
 SkillComType CurrentType(const ObjComSkill& com) {
-    if (!com.mCurSkillScheme || com.mCurSkillScheme->mOrderList.empty()) return SkillComType::Base;
-    return static_cast<SkillComType>(com.mCurSkillScheme->mOrderList[com.mCast.mStep]);
+    if (!com.mCast.mScp || com.mCast.mScp->mOrderList.empty()) return SkillComType::Base;
+    return static_cast<SkillComType>(com.mCast.mScp->mOrderList[com.mCast.mStep]);
 }
 
 bool LacksParam(const SkillCom& step, const ObjComSkill& com) {
     const SkillComType needed = step.NeededParam(com);
-    return needed != SkillComType::Base && !com.mCurSkillScheme->GetParam(needed);
+    return needed != SkillComType::Base && !com.mCast.mScp->GetParam(needed);
 }
 
 void LogMissingParam(const ObjComSkill& com, SkillComType type) {
-    TRACE::LogError("Skill::Update skill {0} has no block {1}", com.mCurSkillScheme->nID, EnumName(type));
+    TRACE::LogError("Skill::Update skill {0} has no block {1}", com.mCast.mScp->nID, EnumName(type));
 }
 
 }  // namespace
 
 const SkillComParam* ExpectParam(const ObjComSkill& com, SkillComType type) {
-    const SkillComParam* param = com.mCurSkillScheme->GetParam(type);
+    const SkillComParam* param = com.mCast.mScp->GetParam(type);
     if (!param) LogMissingParam(com, type);
     return param;
 }

@@ -112,37 +112,32 @@ void ObjComSkill::FreshSkillIcon() const {
 }
 
 bool ObjComSkill::OnSkillStart(SkillType type) {
-    mCurSkillScheme = mScps[type];
-    return SkillStart(type);
+    return SkillStart(mScps[type], type);
 }
 
 bool ObjComSkill::OnSkillStart(uint32_t nSkillID, SkillType type) {
     const SScpSkill* scp = Match().Scp<SchemeSkill>().Get(nSkillID);
-    if (!scp) return false;
-    mCurSkillScheme = scp;
-    return SkillStart(type);
+    return scp && SkillStart(scp, type);
 }
 
-bool ObjComSkill::SkillStart(SkillType type) {
-    mTargetList.clear();
+bool ObjComSkill::SkillStart(const SScpSkill* scp, SkillType type) {
     m_Target = nullptr;
-    mCast = {};
-    mCurSkillType = type;
-    return mCurSkillScheme != nullptr;
+    mCast = {.mScp = scp, .mType = type};
+    return scp != nullptr;
 }
 
 SSkillRangeInfo ObjComSkill::mCurRangeInfo() const {
-    return mOwner->mComProp->mSkillRangeInfo[mCurSkillType].value_or(SSkillRangeInfo{});
+    return mOwner->mComProp->mSkillRangeInfo[mCast.mType].value_or(SSkillRangeInfo{});
 }
 
 bool ObjComSkill::IsChannelDone(uint32_t nTimePass) {
     mCast.mChannelTime += nTimePass;
-    const auto* channel = mCurSkillScheme->GetParam<SkillComParam_Channel>();
+    const auto* channel = mCast.mScp->GetParam<SkillComParam_Channel>();
     return !channel || mCast.mChannelTime >= channel->nChannelTime;
 }
 
 bool ObjComSkill::mIsRunningDone() {
-    if (mCast.mStep + 1 >= mCurSkillScheme->mOrderList.size()) return true;
+    if (mCast.mStep + 1 >= mCast.mScp->mOrderList.size()) return true;
     ++mCast.mStep;
     return false;
 }
@@ -173,8 +168,8 @@ bool ObjComSkill::SetLoopHandler(std::shared_ptr<ISkillLoopHandler> handler) {
 }
 
 bool ObjComSkill::mCanMove() const {
-    const bool isCasting = mCurSkillScheme && mOwner->mComAI->mActionManager.HasAction(AIActionID::Skill);
-    return !isCasting || mCurSkillScheme->bCanMove;
+    const bool isCasting = mCast.mScp && mOwner->mComAI->mActionManager.HasAction(AIActionID::Skill);
+    return !isCasting || mCast.mScp->bCanMove;
 }
 
 void ObjComSkill::FireTargets(std::span<Obj* const> targets) const {
@@ -311,7 +306,7 @@ void ObjComSkill::AddTo(StateDigest& state) const {
     // The constants, and an aim made of floats, keep the sums comparable with older ones.
     const Vector4 inputAim{static_cast<float>(mInputAim.dir.x), static_cast<float>(mInputAim.distance),
                            static_cast<float>(mInputAim.dir.z), static_cast<float>(mInputAim.heldTime)};
-    ADD_FIELDS(state, mScps, mSkillIDs, nShootDoorID, mCooldown, mCurSkillScheme, mCurSkillType, mTargetList, 19,
+    ADD_FIELDS(state, mScps, mSkillIDs, nShootDoorID, mCooldown, mCast.mScp, mCast.mType, mCast.mTargetList, 19,
                mCast.mStep, mCast.mStartedType, mCast.mChannelTime, mCurAnimIndex, m_nEnergyTime, mCast.mSlipLength,
                mCast.mEndRequests, mCast.mChargePower, mMoveLength, mElectricityWallID, mSlipMaxLength, 0, 0, 0, 0, 0,
                0, 0, mCast.mIsChannelDone, inputAim, m_nAnimIndex);

@@ -29,7 +29,10 @@ struct SObjComSkillInit {
 
 // What belongs to one cast. The next one starts with a new SkillCast.
 struct SkillCast {
-    size_t mStep = 0;                                      // the step that runs, in the skill's mOrderList
+    const SScpSkill* mScp = nullptr;
+    SkillType mType = SkillType::Attack;
+    std::vector<Obj*> mTargetList;                         // whom its last search found
+    size_t mStep = 0;                                      // the step that runs, in mScp->mOrderList
     SkillComType mStartedType = SkillComType::Base;        // the kind of step that was started last
     uint32_t mChannelTime = 0;                             // milliseconds channelled
     bool mIsChannelDone = false;                           // the whole channel has passed
@@ -87,11 +90,7 @@ public:
     uint32_t nShootDoorID = 0;                             // the skill that replaces the pass in a shot at goal
     SkillCooldown mCooldown{*this};
 
-    // The cast that runs, or else the last one
-    const SScpSkill* mCurSkillScheme = nullptr;
-    SkillType mCurSkillType = SkillType::Attack;
-    std::vector<Obj*> mTargetList;
-    SkillCast mCast;
+    SkillCast mCast;  // the one that runs, or else the last one
 
     // What a new cast leaves as it is
     SkillAim mInputAim;               // of the player's last input; releasing a button gives none
@@ -101,7 +100,7 @@ public:
     uint32_t mElectricityWallID = 0;  // the wall that stands
 
 private:
-    bool SkillStart(SkillType type);
+    bool SkillStart(const SScpSkill* scp, SkillType type);
     void UpdateRange(SkillType type);
     void FreshSkillIcon() const;
     bool CanKeepTarget(int32_t range) const;

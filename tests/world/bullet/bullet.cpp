@@ -27,7 +27,7 @@ struct BulletTest : testing::Test {
         caster = &match->Hero(1, start);
         target = &match->Hero(2, start + KyVector2(6000, 0));
         ASSERT_TRUE(caster->mComSkill->OnSkillStart(SkillType::ActorSkill));
-        caster->mComSkill->mTargetList = {target};
+        caster->mComSkill->mCast.mTargetList = {target};
     }
     SkillComResult Fire() { return SkillComBullet().Execute(*caster->mComSkill, {.nDeltaTime = 50, .dir = up}); }
     std::vector<const Obj*> Bullets() const {
@@ -45,7 +45,7 @@ struct BulletTest : testing::Test {
 TEST_F(BulletTest, TrackingOnesFollowEachTargetAndStrike) {
     Cast("[type:6;bullet:9;param:7][type:9;speed:20000;radius:200][type:7;dtype:1;damage:100]");
     Obj& other = match->Hero(2, start + KyVector2(0, 3000));
-    caster->mComSkill->mTargetList.push_back(&other);
+    caster->mComSkill->mCast.mTargetList.push_back(&other);
     ASSERT_EQ(Fire(), SkillComResult::OK);
     match->Tick(2);
     ASSERT_EQ(Bullets().size(), 2u);
@@ -66,7 +66,7 @@ TEST_F(BulletTest, ATrackingOneWithoutTargetFliesToAPoint) {
     Cast(
         "[type:2;rtype:1;range:3000;aiRange:1][type:6;bullet:9;param:7][type:9;speed:20000][type:7;dtype:1;damage:"
         "100]");
-    caster->mComSkill->mTargetList.clear();
+    caster->mComSkill->mCast.mTargetList.clear();
     target->mComBase->mPosition = start + KyVector2(3000, 0);
     ASSERT_EQ(Fire(), SkillComResult::OK);
     match->Tick(4);
@@ -77,7 +77,7 @@ TEST_F(BulletTest, ATrackingOneWithoutTargetFliesToAPoint) {
     EXPECT_EQ(LostHP(*target), 0) << "nobody was meant";
 
     // A target that leaves on the way is followed to where it was.
-    caster->mComSkill->mTargetList = {target};
+    caster->mComSkill->mCast.mTargetList = {target};
     Fire();
     match->Tick(2);
     match->mObjManager->DeleteObj(target->mID);
@@ -151,7 +151,7 @@ TEST_F(BulletTest, GivesItsBuffsByTagAndByHowFarItFlew) {
     init.nCreatorID = caster->mID;
     init.nCamp = camp1;
     init.nRadius = 200;
-    for (const auto* param : caster->mComSkill->mCurSkillScheme->GetAllParam<SkillComParam_BulletBuff>())
+    for (const auto* param : caster->mComSkill->mCast.mScp->GetAllParam<SkillComParam_BulletBuff>())
         init.buffParam.push_back(param);
     Dart& dart = *match->CreateBullet<Dart>(start + KyVector2(2740, 0), {}, init)->GetCom<Dart>();
 

@@ -85,10 +85,10 @@ void BuffCutting::ChooseTarget(ObjComSkill& skill, int32_t nRange) {
         m_nTimePass = 0;
         skill.FireTargets({});
     }
-    skill.mTargetList = FindAround(nRange, SkillScanTargetType::Enemy, m_nCamp, 1);
-    if (skill.mTargetList.empty()) return;
-    m_TargetObj = skill.mTargetList.front();
-    skill.FireTargets(skill.mTargetList);
+    skill.mCast.mTargetList = FindAround(nRange, SkillScanTargetType::Enemy, m_nCamp, 1);
+    if (skill.mCast.mTargetList.empty()) return;
+    m_TargetObj = skill.mCast.mTargetList.front();
+    skill.FireTargets(skill.mCast.mTargetList);
 }
 
 void BuffCutting::Cut(ObjComSkill& skill) const {
@@ -124,16 +124,16 @@ SkillComResult BuffChargeShoot::OnLoop(ObjComSkill& skill, const SkillInput& inp
 }
 
 void BuffChargeShoot::RotateToTarget(ObjComSkill& skill) {
-    const auto* range = skill.mCurSkillScheme->GetParam<SkillComParam_Range>();
+    const auto* range = skill.mCast.mScp->GetParam<SkillComParam_Range>();
     if (!range) return;
     const Obj& owner = Owner();
     if (m_TargetObj && IsHeldTargetLost(owner, *m_TargetObj, range->nNormalRange)) m_TargetObj = nullptr;
     SkillScan scan =
         SkillScan::CreateCircleScan(static_cast<uint32_t>(range->nNormalRange), range->nTargetType, range->nCount);
     scan.InitWithObj(owner);
-    skill.mTargetList.clear();
-    owner.Objects().Scan(scan, skill.mTargetList);
-    if (!m_TargetObj && !skill.mTargetList.empty()) m_TargetObj = skill.mTargetList.front();
+    skill.mCast.mTargetList.clear();
+    owner.Objects().Scan(scan, skill.mCast.mTargetList);
+    if (!m_TargetObj && !skill.mCast.mTargetList.empty()) m_TargetObj = skill.mCast.mTargetList.front();
     if (!m_TargetObj) return;
     FaceHeldTarget(owner, *m_TargetObj);
     skill.FireDirection(owner.mComBase->mDirection);

@@ -30,7 +30,7 @@ bool SkillComParam_BulletAura::Init(const Dictionary& DicParam) {
 }
 
 SkillComResult ObjComBulletAura::CreateBullet(const SkillComParam_BulletAura& param, const BulletCreator& creator) {
-    const auto* range = creator.com.mCurSkillScheme->GetParam<SkillComParam_Range>();
+    const auto* range = creator.com.mCast.mScp->GetParam<SkillComParam_Range>();
     if (!range) {
         TRACE::LogError("BulletCreator_BulletAura::CreateBullet 没有找到范围组件");
         return SkillComResult::Error;

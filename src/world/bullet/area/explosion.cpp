@@ -21,7 +21,7 @@ SkillComResult ObjComBulletAOE::CreateBullet(const SkillComParam_BulletAOE& para
     init.param = &param;
     init.nRadius = param.nRadius;
     if (param.nBulletType == SkillComType::BulletAura)
-        init.aura = creator.com.mCurSkillScheme->GetParam<SkillComParam_BulletAura>();
+        init.aura = creator.com.mCast.mScp->GetParam<SkillComParam_BulletAura>();
     if (init.aura) init.nAuraResID = creator.FXID(init.aura->nFID);
     creator.com.Match().CreateBullet<ObjComBulletAOE>(creator.input.pos, creator.input.dir, init);
     return SkillComResult::OK;

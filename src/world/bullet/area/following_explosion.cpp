@@ -19,13 +19,13 @@ bool SkillComParam_BulletFollowAOE::Init(const Dictionary& DicParam) {
 
 SkillComResult ObjComBulletFollowAOE::CreateBullet(const SkillComParam_BulletFollowAOE& param,
                                                    const BulletCreator& creator) {
-    if (creator.com.mTargetList.empty()) return SkillComResult::OK;
+    if (creator.com.mCast.mTargetList.empty()) return SkillComResult::OK;
     SObjComBulletFollowAOEInit init;
     creator.BulletInit(init);
     init.param = &param;
     init.nRadius = param.nRadius;
     creator.ExplodeInit(init.nExplodeResID, init.nExplodeAudioID);
-    for (const Obj* target : creator.com.mTargetList) {
+    for (const Obj* target : creator.com.mCast.mTargetList) {
         init.nFollowID = target->mID;
         const ObjComBase& base = *target->mComBase;
         creator.com.Match().CreateBullet<ObjComBulletFollowAOE>(base.mPosition, base.mDirection, init);

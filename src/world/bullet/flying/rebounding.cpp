@@ -22,12 +22,12 @@ bool SkillComParam_BulletRebound::Init(const Dictionary& DicParam) {
 SkillComResult ObjComBulletRebound::CreateBullet(const SkillComParam_BulletRebound& param,
                                                  const BulletCreator& creator) {
     // BulletInit would use up the distance that the caster has walked.
-    if (creator.com.mTargetList.empty()) return SkillComResult::OK;
+    if (creator.com.mCast.mTargetList.empty()) return SkillComResult::OK;
     SObjComBulletReboundInit init;
     creator.BulletInit(init);
     init.param = &param;
     init.nRadius = param.nRadius;
-    for (const Obj* target : creator.com.mTargetList) {
+    for (const Obj* target : creator.com.mCast.mTargetList) {
         const KyVector2 dir = G::GetDir(creator.Caster().mPosition, target->mComBase->mPosition);
         creator.FireFromCaster<ObjComBulletRebound>(dir, init);
     }

@@ -21,11 +21,11 @@ SkillComResult ObjComBulletTrack::CreateBullet(const SkillComParam_BulletTrack& 
     init.nSpeed = param.nSpeed;
     init.nRadius = param.nRadius;
     const ObjComSkill& com = creator.com;
-    if (com.mTargetList.empty()) {
+    if (com.mCast.mTargetList.empty()) {
         init.targetPos = creator.PointAhead();
         creator.FireFromCaster<ObjComBulletTrack>(creator.Caster().mDirection, init);
     }
-    for (const Obj* target : com.mTargetList) {
+    for (const Obj* target : com.mCast.mTargetList) {
         init.nTargetID = target->mID;
         creator.FireFromCaster<ObjComBulletTrack>(creator.Caster().mDirection, init);
     }

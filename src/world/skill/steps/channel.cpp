@@ -42,7 +42,7 @@ void SkillComChannel::OnInterrupt(ObjComSkill& com) const {
 
 void SkillComChannel::OnStop(ObjComSkill& com) const {
     ObjComProp& prop = *com.mOwner->mComProp;
-    if (!com.mCast.mIsChannelDone && com.mCurSkillType == SkillType::Ultimate)
+    if (!com.mCast.mIsChannelDone && com.mCast.mType == SkillType::Ultimate)
         prop.Set(ObjPropID::Energy, prop.Get(ObjPropID::MaxEnergy));
     if (Param(com).bUnbreak) FireChannelDone(com);
 }

@@ -14,7 +14,7 @@ void SendDogOut(Obj& dog, const ObjComSkill& com) {
     const Obj& caster = *com.mOwner;
     dog.mComProp->AddFlag(ObjFlagID::DogControl);
     dog.mComBase->SetPosition(caster.mComBase->mPosition);
-    dog.mComAI->UseSkill(com.mCurSkillType, com.mInputAim, true);
+    dog.mComAI->UseSkill(com.mCast.mType, com.mInputAim, true);
     const Obj* ball = HeldBall(caster);
     if (ball && !dog.mComProp->HasFlag(ObjFlagID::HaveBall)) ball->mComBall->PickUp(dog);
     caster.mComProp->AddFlag(ObjFlagID::DogControl);
@@ -33,7 +33,7 @@ SkillComResult SkillComFreeDog::Execute(ObjComSkill& com, const SkillInput& /*in
     }
     if (!dogs.empty()) SendDogOut(*dogs.front(), com);
     constexpr uint32_t longerThanAnyCooldown = 9'999'999;
-    com.ReduceCD(com.mCurSkillType, longerThanAnyCooldown);
+    com.ReduceCD(com.mCast.mType, longerThanAnyCooldown);
     return SkillComResult::OK;
 }
 

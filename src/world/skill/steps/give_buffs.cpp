@@ -41,7 +41,7 @@ bool Give(Obj& receiver, const SScpBuff* scp, const Obj& caster, KyVector2 dir, 
 
 bool IsBallAsked(const SkillComParam_Buff& param, const ObjComSkill& com) {
     if (!param.bTargetKeepBall) return true;
-    const bool keepsBall = std::ranges::any_of(com.mTargetList, [](const Obj* target) {
+    const bool keepsBall = std::ranges::any_of(com.mCast.mTargetList, [](const Obj* target) {
         return target->mComProp->Get(ObjPropID::BallID) > 0 || target->mComProp->Get(ObjPropID::BallControlID) > 0;
     });
     return keepsBall == *param.bTargetKeepBall;
@@ -69,9 +69,9 @@ bool SkillComParam_Buff::Init(const Dictionary& DicParam) {
 
 SkillComResult SkillComBuff::Execute(ObjComSkill& com, const SkillInput& input) const {
     Obj& caster = *com.mOwner;
-    for (const auto* block : com.mCurSkillScheme->GetAllParam<SkillComParam_Buff>()) {
+    for (const auto* block : com.mCast.mScp->GetAllParam<SkillComParam_Buff>()) {
         const SkillComParam_Buff& param = *block;
-        if (param.nMinTargetCount > 0 && std::ssize(com.mTargetList) < param.nMinTargetCount) continue;
+        if (param.nMinTargetCount > 0 && std::ssize(com.mCast.mTargetList) < param.nMinTargetCount) continue;
         const uint32_t nBuffID = ChooseBuff(param, caster);
         const SScpBuff* scp = Buff::GetBuffInit(com.Match(), nBuffID);
         if (!scp) {
@@ -84,8 +84,8 @@ SkillComResult SkillComBuff::Execute(ObjComSkill& com, const SkillInput& input) 
         }
         if (param.nTargetType == param.Targets || param.nTargetType == param.Both) {
             // Without targets, the skill's remaining blocks of buff settings are skipped too.
-            if (com.mTargetList.empty()) return SkillComResult::OK;
-            for (Obj* target : com.mTargetList) {
+            if (com.mCast.mTargetList.empty()) return SkillComResult::OK;
+            for (Obj* target : com.mCast.mTargetList) {
                 if (target->mComProp->IsDead() || !IsFlagged(param, *target)) continue;
                 if (!Give(*target, scp, caster, input.dir, input.pos)) return SkillComResult::Error;
             }
@@ -96,7 +96,7 @@ SkillComResult SkillComBuff::Execute(ObjComSkill& com, const SkillInput& input) 
 }
 
 void SkillComBuff::AddBuff(Obj& target, ObjComSkill& com, SkillComType nBuffType, KyVector2 dir, KyVector2 pos) {
-    for (const auto* block : com.mCurSkillScheme->GetAllParam<SkillComParam_Buff>(nBuffType)) {
+    for (const auto* block : com.mCast.mScp->GetAllParam<SkillComParam_Buff>(nBuffType)) {
         const SkillComParam_Buff& param = *block;
         if (param.nTargetType != param.Caster && IsFlagged(param, target))
             Give(target, Buff::GetBuffInit(com.Match(), ChooseBuff(param, *com.mOwner)), *com.mOwner, dir, pos);
@@ -104,7 +104,7 @@ void SkillComBuff::AddBuff(Obj& target, ObjComSkill& com, SkillComType nBuffType
 }
 
 void SkillComBuff::AddBuffForMySelf(ObjComSkill& com, SkillComType nBuffType, KyVector2 dir, KyVector2 pos) {
-    for (const auto* block : com.mCurSkillScheme->GetAllParam<SkillComParam_Buff>(nBuffType)) {
+    for (const auto* block : com.mCast.mScp->GetAllParam<SkillComParam_Buff>(nBuffType)) {
         const SkillComParam_Buff& param = *block;
         if (param.nTargetType == param.Caster)
             Give(*com.mOwner, Buff::GetBuffInit(com.Match(), param.nBuffID), *com.mOwner, dir, pos);

@@ -18,7 +18,7 @@ SkillComType SkillComLoop::NeededParam(const ObjComSkill& com) const {
 }
 
 void SkillComLoop::Start(ObjComSkill& com, SkillInput& input) const {
-    const auto* param = com.mCurSkillScheme->GetParam<SkillComParam_Loop>();
+    const auto* param = com.mCast.mScp->GetParam<SkillComParam_Loop>();
     if (!param || param->nBuffID == 0) return;
     const std::shared_ptr<Buff> buff = com.mOwner->mComBuff->AddNew(param->nBuffID, com.mOwner->mID);
     if (!buff) {

@@ -55,19 +55,19 @@ SkillComResult SkillComRange::Execute(ObjComSkill& com, const SkillInput& input)
     const auto& param = Param(com);
     ObjComBase& caster = *com.mOwner->mComBase;
 
-    com.mTargetList.clear();
+    com.mCast.mTargetList.clear();
     if (auto scan = NewScan(param, com.mCurRangeInfo(), input.dir)) {
         scan->includeCreator = param.bIncludeCreator;
         scan->InitWithObj(*com.mOwner);
-        com.Objects().Scan(*scan, com.mTargetList);
+        com.Objects().Scan(*scan, com.mCast.mTargetList);
     }
-    if (!com.mTargetList.empty()) com.FireTargets(com.mTargetList);
+    if (!com.mCast.mTargetList.empty()) com.FireTargets(com.mCast.mTargetList);
 
-    const uint8_t turns = com.mCurSkillScheme->nEnemyRota;
-    const bool turnsToTarget = turns == 2 && !com.mTargetList.empty();
+    const uint8_t turns = com.mCast.mScp->nEnemyRota;
+    const bool turnsToTarget = turns == 2 && !com.mCast.mTargetList.empty();
     if (turns == 1 || turnsToTarget) {
         caster.mDirection =
-            turnsToTarget ? G::GetDir(caster.mPosition, com.mTargetList.front()->mComBase->mPosition) : input.dir;
+            turnsToTarget ? G::GetDir(caster.mPosition, com.mCast.mTargetList.front()->mComBase->mPosition) : input.dir;
         com.FireDirection(caster.mDirection);
     }
     return SkillComResult::OK;

@@ -17,11 +17,11 @@ bool SkillComParam_ReviveTeam::Init(const Dictionary& DicParam) {
 
 SkillComResult SkillComReviveTeam::Execute(ObjComSkill& com, const SkillInput&) const {
     const auto& param = Param(com);
-    com.Objects().GetDeathTeam(*com.mOwner, param.nRange, com.mTargetList);
-    size_t count = com.mTargetList.size();
+    com.Objects().GetDeathTeam(*com.mOwner, param.nRange, com.mCast.mTargetList);
+    size_t count = com.mCast.mTargetList.size();
     if (param.nMaxCount > 0) count = std::min(count, static_cast<size_t>(param.nMaxCount));
     for (size_t i = 0; i < count; ++i)
-        com.mTargetList[i]->mComAI->mActionManager.ClearAction(AIActionID::Death);
+        com.mCast.mTargetList[i]->mComAI->mActionManager.ClearAction(AIActionID::Death);
     return SkillComResult::OK;
 }
 

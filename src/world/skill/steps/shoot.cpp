@@ -27,9 +27,9 @@ int32_t PassSpeed(int32_t slowing, int32_t length) {
 // The direction to the nearest team-mate in range, or to where he is running. Returns nothing if there is none.
 std::optional<KyVector2> DirectionToMate(ObjComSkill& com, int32_t range) {
     const Obj& caster = *com.mOwner;
-    caster.Objects().GetNearestObj(caster, range, SkillScanTargetType::Teammate, com.mTargetList, 1);
-    if (com.mTargetList.empty()) return std::nullopt;
-    const Obj& mate = *com.mTargetList.front();
+    caster.Objects().GetNearestObj(caster, range, SkillScanTargetType::Teammate, com.mCast.mTargetList, 1);
+    if (com.mCast.mTargetList.empty()) return std::nullopt;
+    const Obj& mate = *com.mCast.mTargetList.front();
     const KyVector2 aim =
         mate.mComAI->mIsMoving() ? MeetingPoint(caster, mate, caster.mComProp->mShootTime()) : mate.mComBase->mPosition;
     return G::GetDir(caster.mComBase->mPosition, aim);
@@ -101,14 +101,14 @@ SkillComResult SkillComReverseShoot::Execute(ObjComSkill& com, const SkillInput&
     const Obj& caster = *com.mOwner;
     const ObjComProp& prop = *caster.mComProp;
     const auto& param = Param(com);
-    com.mTargetList.clear();
+    com.mCast.mTargetList.clear();
     SkillScan scan = SkillScan::CreateCircleBallScan(INT32_MAX);
     scan.InitWithObj(caster);
-    caster.Objects().Scan(scan, com.mTargetList);
-    const auto played = std::ranges::find_if(com.mTargetList, [&caster](const Obj* ball) {
+    caster.Objects().Scan(scan, com.mCast.mTargetList);
+    const auto played = std::ranges::find_if(com.mCast.mTargetList, [&caster](const Obj* ball) {
         return ball->mComBall->mLastHolderID == caster.mID && ball->mComAI->mIsBallMoving();
     });
-    if (played == com.mTargetList.end()) return SkillComResult::OK;
+    if (played == com.mCast.mTargetList.end()) return SkillComResult::OK;
 
     const Obj& ball = **played;
     ball.mComBall->SetMoveChange(param.nSpeedChange + prop.Get(ObjPropID::ShootreBoundSpeed), param.nMaxChange);

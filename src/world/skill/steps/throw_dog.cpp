@@ -47,9 +47,9 @@ void AddBuffsToEnemies(ObjComSkill& com, const Obj& dog, uint32_t range, const s
     scan.InitWithObj(caster);
     scan.centerPos = dog.mComBase->mPosition;
     scan.radius = dog.mComBase->mRadius;
-    com.mTargetList.clear();
-    caster.Objects().Scan(scan, com.mTargetList);
-    for (Obj* enemy : com.mTargetList)
+    com.mCast.mTargetList.clear();
+    caster.Objects().Scan(scan, com.mCast.mTargetList);
+    for (Obj* enemy : com.mCast.mTargetList)
         GiveBuffs(*enemy, buffs, caster.mID);
 }
 

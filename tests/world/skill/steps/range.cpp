@@ -38,7 +38,7 @@ TEST(SkillRange, FindsTargetsAndTurnsToThem) {
         EXPECT_EQ(SkillComRange().Execute(skill, {.dir = up}), SkillComResult::OK);
 
         std::string found;
-        for (const Obj* target : skill.mTargetList)
+        for (const Obj* target : skill.mCast.mTargetList)
             found += static_cast<char>('a' + (std::ranges::find(others, target) - others));
         EXPECT_EQ(found, c.found) << c.what;
         EXPECT_EQ(hero.mComBase->mDirection, c.facing) << c.what;
@@ -54,7 +54,7 @@ TEST(SkillRange, GrowsWithABuffThatComesDuringTheCast) {
     skill.OnSkillStart(SkillType::Attack);
     hero.mComProp->AddSkillRange(SkillType::Attack, 4000);
     SkillComRange().Execute(skill, {.dir = right});
-    EXPECT_EQ(skill.mTargetList.size(), 1u);
+    EXPECT_EQ(skill.mCast.mTargetList.size(), 1u);
 }
 
 }  // namespace VoWorld

@@ -59,7 +59,7 @@ SkillComResult BuffSlipEnemyDrag::MeetEnemies(ObjComSkill& skill, KyVector2 pos,
     FindEnemies(pos, m_TargetList);
     for (Obj* enemy : m_TargetList) {
         if (!Catch(*enemy)) continue;
-        const int32_t nSpeed = skill.mCurSkillScheme->GetParam<SkillComParam_Slip>()->nSpeed;
+        const int32_t nSpeed = skill.mCast.mScp->GetParam<SkillComParam_Slip>()->nSpeed;
         const int32_t nLength = skill.mSlipMaxLength - skill.mCast.mSlipLength;
         BuffSlip::Push(*enemy, Owner().mID, {.nSpeed = nSpeed, .nLength = nLength, .bStatic = true}, dir);
     }
@@ -84,11 +84,11 @@ void BuffSlipEnemyDrag::End(bool bSelf) {
 // SlipEnemyScan
 
 SkillComResult BuffSlipEnemyScan::MeetEnemies(ObjComSkill& skill, KyVector2 pos, KyVector2 dir) {
-    FindEnemies(pos, skill.mTargetList);
-    for (Obj* enemy : skill.mTargetList) {
+    FindEnemies(pos, skill.mCast.mTargetList);
+    for (Obj* enemy : skill.mCast.mTargetList) {
         if (Catch(*enemy)) {
             StrikeWithSkill(*enemy, skill, dir, pos);
-            if (skill.mCurSkillScheme->GetParam<SkillComParam_Hit>())
+            if (skill.mCast.mScp->GetParam<SkillComParam_Hit>())
                 ShowSkillHit(*enemy, skill);
             else
                 ShowHit(*enemy);
@@ -106,9 +106,9 @@ bool SBuffSlipEnemyScanNearestInit::Init(const Dictionary& Params) {
 }
 
 SkillComResult BuffSlipEnemyScanNearest::MeetEnemies(ObjComSkill& skill, KyVector2 pos, KyVector2 dir) {
-    FindEnemies(pos, skill.mTargetList, 1);
-    if (skill.mTargetList.empty()) return SkillComResult::Wait;
-    Obj& enemy = *skill.mTargetList.front();
+    FindEnemies(pos, skill.mCast.mTargetList, 1);
+    if (skill.mCast.mTargetList.empty()) return SkillComResult::Wait;
+    Obj& enemy = *skill.mCast.mTargetList.front();
     Catch(enemy);
     StrikeWithSkill(enemy, skill, dir, pos);
     SkillComBuff::AddBuffForMySelf(skill, SkillComType::Buff, dir, pos);

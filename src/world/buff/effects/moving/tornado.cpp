@@ -38,8 +38,8 @@ SkillComResult BuffTornado::OnLoop(ObjComSkill& skill, const SkillInput& input) 
 }
 
 void BuffTornado::Pulse(ObjComSkill& skill, int32_t nRange) const {
-    skill.mTargetList = FindAround(nRange, SkillScanTargetType::Enemy, m_nCamp);
-    for (Obj* enemy : skill.mTargetList) {
+    skill.mCast.mTargetList = FindAround(nRange, SkillScanTargetType::Enemy, m_nCamp);
+    for (Obj* enemy : skill.mCast.mTargetList) {
         if (Param().nSpeedSlip > 0) Pull(*enemy);
         StrikeWithSkill(*enemy, skill, KyVector2::zero, KyVector2::zero);
         ShowHit(*enemy);

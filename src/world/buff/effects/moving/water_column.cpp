@@ -64,7 +64,7 @@ SkillComResult BuffWaterColumn::OnLoop(ObjComSkill& skill, const SkillInput& inp
     m_nTotalPassTime += input.nDeltaTime;
     if (m_nPassTime < m_beam->nInterval) return SkillComResult::Wait;
     m_nPassTime = 0;
-    skill.mTargetList.clear();
+    skill.mCast.mTargetList.clear();
     const int32_t water = OwnerProp().Get(ObjPropID::CurWater);
     if (water < m_beam->nCostWater) return SkillComResult::OK;
     Pulse(skill);
@@ -74,9 +74,9 @@ SkillComResult BuffWaterColumn::OnLoop(ObjComSkill& skill, const SkillInput& inp
 
 void BuffWaterColumn::Pulse(ObjComSkill& skill) const {
     const KyVector2 facing = Owner().mComBase->mDirection;
-    skill.mTargetList =
+    skill.mCast.mTargetList =
         ScanFromOwner(SkillScan::CreateRoleAndBallRectScan(facing, m_nMaxLength, m_nWidth, SkillScanTargetType::All));
-    for (Obj* target : skill.mTargetList) {
+    for (Obj* target : skill.mCast.mTargetList) {
         if (target->mType != ObjType::Role || !target->mComBuff) continue;
         if (target->mComCamp->IsEnemy(m_nCamp))
             HitEnemy(*target);

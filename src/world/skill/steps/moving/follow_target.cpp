@@ -63,15 +63,15 @@ bool SkillComParam_FollowTarget::Init(const Dictionary& DicParam) {
 
 void SkillComFollowTarget::Start(ObjComSkill& com, SkillInput& /*input*/) const {
     Obj& caster = *com.mOwner;
-    if (!com.mTargetList.empty() && IsBallOfOwnSide(*com.mTargetList.front(), caster))
+    if (!com.mCast.mTargetList.empty() && IsBallOfOwnSide(*com.mCast.mTargetList.front(), caster))
         GiveBuffs(caster, Param(com).nStartBuffIDs, caster.mID);
 }
 
 SkillComResult SkillComFollowTarget::Execute(ObjComSkill& com, const SkillInput& input) const {
     const auto& param = Param(com);
     Obj& caster = *com.mOwner;
-    if (!com.mTargetList.empty()) {
-        const Obj& target = *com.mTargetList.front();
+    if (!com.mCast.mTargetList.empty()) {
+        const Obj& target = *com.mCast.mTargetList.front();
         const ChaseEnd end = Chase(caster, target, WayLength(param.nSpeed, input.nDeltaTime));
         if (end == ChaseEnd::OnTheWay || (end == ChaseEnd::Blocked && !param.bHitStop)) return SkillComResult::Wait;
         if (end == ChaseEnd::Reached && target.mType == ObjType::Ball)

@@ -17,12 +17,12 @@ bool SkillComParam_Backstab::Init(const Dictionary& DicParam) {
 }
 
 SkillComResult SkillComBackstab::Execute(ObjComSkill& com, const SkillInput& /*input*/) const {
-    if (com.mTargetList.empty() || com.mTargetList.front()->mComProp->IsDead()) return SkillComResult::OK;
+    if (com.mCast.mTargetList.empty() || com.mCast.mTargetList.front()->mComProp->IsDead()) return SkillComResult::OK;
     const auto* hit = ExpectParam<SkillComParam_Damage>(com);
     if (!hit) return SkillComResult::Error;
     const auto& param = Param(com);
     const Obj& caster = *com.mOwner;
-    Obj& target = *com.mTargetList.front();
+    Obj& target = *com.mCast.mTargetList.front();
 
     const bool isStealthy = caster.mComProp->HasFlag(ObjFlagID::Stealth);
     const bool isFromBehind = G::Angle(caster.mComBase->mDirection, target.mComBase->mDirection) < 90;
@@ -34,7 +34,7 @@ SkillComResult SkillComBackstab::Execute(ObjComSkill& com, const SkillInput& /*i
         target, {.nCreatorID = caster.mID, .nDamageType = hit->nDType, .nDamage = damage, .nEnergy = hit->nEnergy});
 
     if (!target.mComBuff) return SkillComResult::OK;
-    const auto* buff = com.mCurSkillScheme->GetParam<SkillComParam_Buff>();
+    const auto* buff = com.mCast.mScp->GetParam<SkillComParam_Buff>();
     if (multiple != 1 && buff) target.mComBuff->AddNew(buff->nBuffID, caster.mID);
     if (isStealthy) target.mComBuff->AddNew(param.nStealthBuffID, caster.mID);
     return SkillComResult::OK;

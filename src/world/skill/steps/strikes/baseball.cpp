@@ -58,11 +58,11 @@ SkillComResult SkillComBaseball::Execute(ObjComSkill& com, const SkillInput& inp
     const Obj& caster = *com.mOwner;
     SkillScan scan = SkillScan::CreateCircleBallScan(static_cast<uint32_t>(com.mCurRangeInfo().nNormalRange));
     scan.InitWithObj(caster);
-    com.mTargetList.clear();
-    com.Objects().Scan(scan, com.mTargetList);
+    com.mCast.mTargetList.clear();
+    com.Objects().Scan(scan, com.mCast.mTargetList);
 
     const int32_t halfAngle = range->nSectorAngle / (2 * G::UNIT);  // in whole degrees
-    for (const Obj* ball : com.mTargetList) {
+    for (const Obj* ball : com.mCast.mTargetList) {
         const KyVector2 away = G::GetDir(caster.mComBase->mPosition, ball->mComBase->mPosition);
         if (ball == HeldBall(caster))
             Bat(*ball, caster.mComBase->mDirection, caster, Param(com));

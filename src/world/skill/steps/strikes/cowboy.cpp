@@ -32,7 +32,7 @@ bool SkillComParam_Cowboy::Init(const Dictionary& DicParam) {
 }
 
 SkillComResult SkillComCowboy::Execute(ObjComSkill& com, const SkillInput& /*input*/) const {
-    const auto* range = com.mCurSkillScheme->GetParam<SkillComParam_Range>();
+    const auto* range = com.mCast.mScp->GetParam<SkillComParam_Range>();
     if (!range || range->nRangeType != SkillRangeType::Ring) {
         TRACE::LogError("SkillComCowboy::Execute 技能组件配置错误， 请配置范围组件，并且范围组件的类型为环形搜索");
         return SkillComResult::OK;
@@ -42,11 +42,11 @@ SkillComResult SkillComCowboy::Execute(ObjComSkill& com, const SkillInput& /*inp
                                                  range->nTargetType, range->nCount);
     scan.includeCreator = range->bIncludeCreator;
     scan.InitWithObj(caster);
-    com.mTargetList.clear();
-    com.Objects().Scan(scan, com.mTargetList);
+    com.mCast.mTargetList.clear();
+    com.Objects().Scan(scan, com.mCast.mTargetList);
 
     const auto& param = Param(com);
-    for (Obj* target : com.mTargetList) {
+    for (Obj* target : com.mCast.mTargetList) {
         Lash(*target, param.nBuffIDs, param.nDamage, caster);
         if (G::Distance(scan.centerPos, target->mComBase->mPosition) > range->nCircle2Range)
             Lash(*target, param.nRingBuffIDs, param.nRingDamage, caster);
