@@ -6,6 +6,7 @@
 #include "base/log.h"
 #include "scheme/lobby/items.h"
 #include "scheme/settings/client.h"
+#include "view/object/animation_cue.h"
 #include "view/object/base.h"
 #include "view/object/model_look.h"
 #include "view/object/skin.h"
@@ -49,25 +50,31 @@ void ViewActionAnim::Exit() {
 }
 
 void ViewActionAnim::OnAnimationRunning(std::string_view /*animName*/, std::string_view value) {
-    if (IsAnimationWord(value, "setball")) return TakeBall();
-    if (IsAnimationWord(value, "resetball")) return m_BallObj.Release();
-    const SAnimFXAudioInfo* tagged = FindTag(value);
-    if (!tagged) return;
-    if (value.find("fx_") != value.npos) {
-        for (const uint32_t nResID : tagged->nFID)
-            mOwner.ShowFX(nResID);
-    } else if (value.find("a_") != value.npos) {
-        for (const uint32_t nAudioID : tagged->nAID)
-            mOwner.PlayAudio(nAudioID);
+    switch (ReadAnimationCue(value).kind) {
+        case AnimationCue::Effects:
+            for (const uint32_t nResID : Tagged(value).nFID)
+                mOwner.ShowFX(nResID);
+            return;
+        case AnimationCue::Sounds:
+            for (const uint32_t nAudioID : Tagged(value).nAID)
+                mOwner.PlayAudio(nAudioID);
+            return;
+        case AnimationCue::SetBall:
+            return TakeBall();
+        case AnimationCue::ResetBall:
+            return m_BallObj.Release();
+        default:
+            return;
     }
 }
 
-const SAnimFXAudioInfo* ViewActionAnim::FindTag(std::string_view tag) const {
+const SAnimFXAudioInfo& ViewActionAnim::Tagged(std::string_view tag) const {
+    static const SAnimFXAudioInfo nothing;
     const bool isOfRow = m_SkinAnimType == ESkinAnimType::Ready || m_SkinAnimType == ESkinAnimType::MVP;
-    if (isOfRow ? !m_mvpInfo : !mOwner.mViewComSkin) return nullptr;
+    if (isOfRow ? !m_mvpInfo : !mOwner.mViewComSkin) return nothing;
     const AnimEvents& tags = isOfRow ? m_mvpInfo->animFXs : mOwner.mViewComSkin->GetAnimFXAudioInfo(m_SkinAnimType);
     const auto found = std::ranges::find(tags, tag, &SAnimFXAudioInfo::szTag);
-    return found == tags.end() ? nullptr : &*found;
+    return found == tags.end() ? nothing : *found;
 }
 
 void ViewActionAnim::TakeBall() {

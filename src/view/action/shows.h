@@ -9,9 +9,9 @@
 
 namespace VoView {
 
-// Plays a skin's animation for an occasion, or that of an MVP row, until any other action begins. The values of its
-// OnRunning events are "setball" and "resetball", for a ball at the mount point Ball, and tags with "fx_" or "a_" in
-// them, for the effects or sounds that the row lists under that tag.
+// Plays a skin's animation for an occasion, or that of an MVP row, until any other action begins. Its OnRunning events
+// (object/animation_cue.h) start the effects and sounds that the row lists under their tags, and SetBall and ResetBall
+// put a ball at the mount point Ball and take it away.
 class ViewActionAnim : public ListeningAction {
 public:
     static constexpr ViewActionID ID = ViewActionID::Anim;
@@ -33,7 +33,7 @@ protected:
     const VoScheme::SScpHeroMVPInfo* m_mvpInfo = nullptr;
 
 private:
-    const VoScheme::SAnimFXAudioInfo* FindTag(std::string_view tag) const;
+    const VoScheme::SAnimFXAudioInfo& Tagged(std::string_view tag) const;  // empty if the row has no such tag
     void TakeBall();
 
     VoMedia::HeldInstance m_BallObj;

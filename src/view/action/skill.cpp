@@ -7,6 +7,7 @@
 #include "scheme/settings/client.h"
 #include "view/action/following.h"
 #include "view/action/moving.h"
+#include "view/object/animation_cue.h"
 #include "view/object/base.h"
 #include "view/object/model_look.h"
 #include "view/object/skin.h"
@@ -134,13 +135,22 @@ void ViewActionSkill::OnAnimationEnd(std::string_view /*animName*/, std::string_
 // ---- What the animation's events start
 
 void ViewActionSkill::OnAnimationRunning(std::string_view /*animName*/, std::string_view value) {
-    const auto has = [value](std::string_view part) { return value.find(part) != value.npos; };
-    if (has("fx_")) return ShowEffects(value);
-    if (has("a_")) return PlaySounds(value);
-    if (has("hit")) return ShowHits();
-    if (value == "shake") return Shake(value);
-    if (has("speed_")) return ChangeSpeed(value);
-    if (IsAnimationWord(value, "setball")) TakeBall();
+    switch (ReadAnimationCue(value).kind) {
+        case AnimationCue::Effects:
+            return ShowEffects(value);
+        case AnimationCue::Sounds:
+            return PlaySounds(value);
+        case AnimationCue::Hit:
+            return ShowHits();
+        case AnimationCue::Shake:
+            return Shake(value);
+        case AnimationCue::Speed:
+            return ChangeSpeed(value);
+        case AnimationCue::SetBall:
+            return TakeBall();
+        default:
+            return;
+    }
 }
 
 void ViewActionSkill::WarnOfMissing(std::string_view kind, std::string_view value) const {

@@ -19,15 +19,9 @@ namespace VoView {
 // with an animation that doesn't loop, by Stop, and for a death, another skill, a static slide, or a run that the skill
 // doesn't allow.
 //
-// The animation's OnRunning events start what the skill's row lists (world/skill/view_parameters.h). The first of these
-// that fits the event's value decides:
-//
-//     has "fx_"     the effects with that tag
-//     has "a_"      the sounds with that tag
-//     has "hit"     a flash, an effect and a sound on each target
-//     is "shake"    the camera shakes
-//     has "speed_"  the animation goes on at the speed with that flag
-//     is "setball"  the ball that he holds goes to his mount point Ball
+// The animation's OnRunning events (object/animation_cue.h) start what the skill's row lists
+// (world/skill/view_parameters.h): effects and sounds by their tags, hits on the targets, a shake of the camera, and
+// another speed. SetBall puts the ball that he holds at his mount point Ball.
 class ViewActionSkill final : public ListeningAction {
 public:
     static constexpr ViewActionID ID = ViewActionID::Skill;

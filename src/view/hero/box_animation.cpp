@@ -1,16 +1,16 @@
 #include "view/hero/box_animation.h"
 
 #include <algorithm>
-#include <charconv>
+#include <cctype>
 #include <utility>
 
 #include "base/log.h"
 #include "base/script_bridge.h"
-#include "base/text/convert.h"
 #include "scheme/manager.h"
 #include "scheme/settings/client.h"
 #include "view/hero/role_box.h"
 #include "view/hero/stage_layer.h"
+#include "view/object/animation_cue.h"
 
 namespace VoView {
 
@@ -18,10 +18,9 @@ using namespace VoScheme;
 
 namespace {
 
-bool ContainsAnimationWord(std::string_view text, std::string_view word) {
-    for (size_t start = 0; start < text.size(); ++start)
-        if (IsAnimationWord(text.substr(start, word.size()), word)) return true;
-    return false;
+bool IsEffect(const SceneObject& part) {
+    const auto small = [](unsigned char letter) { return std::tolower(letter); };
+    return !std::ranges::search(part.Name(), std::string_view("fx"), {}, small).empty();
 }
 
 }  // namespace
@@ -68,26 +67,33 @@ void RoleBoxAnimationCom::SetAnimationSpeed(float value) {
 }
 
 void RoleBoxAnimationCom::OnAnimationRunning(std::string_view /*animName*/, std::string_view value) {
-    if (ContainsAnimationWord(value, "hide") || ContainsAnimationWord(value, "show")) SwitchParts(value);
-    if (IsAnimationWord(value, "setball"))
-        TakeBall();
-    else if (IsAnimationWord(value, "resetball"))
-        m_BallObj.Release();
-    else if (value.find("fx_") != value.npos || value.find("a_") != value.npos)
-        StartTagged(value);
+    const AnimationCue cue = ReadAnimationCue(value);
+    switch (cue.kind) {
+        case AnimationCue::Effects:
+            return mOwner.AddFx(Tagged(value).nFID);
+        case AnimationCue::Sounds:
+            for (const uint32_t nAudioID : Tagged(value).nAID)
+                mOwner.PlayAudio(nAudioID);
+            return;
+        case AnimationCue::SetBall:
+            return TakeBall();
+        case AnimationCue::ResetBall:
+            return m_BallObj.Release();
+        case AnimationCue::Show:
+        case AnimationCue::Hide:
+            return SwitchParts(cue.parts, cue.kind == AnimationCue::Show);
+        default:
+            return;
+    }
 }
 
-void RoleBoxAnimationCom::SwitchParts(std::string_view value) {
-    const bool active = ContainsAnimationWord(value, "show");
-    const auto parts = Split(value, ';');
-    if (parts.size() < 2 || parts[1].empty()) return SetChildActive(active);
-    for (size_t place = 1; place < parts.size(); ++place) {
-        size_t index = SIZE_MAX;
-        std::from_chars(parts[place].data(), parts[place].data() + parts[place].size(), index);
+void RoleBoxAnimationCom::SwitchParts(const std::vector<uint32_t>& parts, bool active) {
+    if (parts.empty()) return SetChildActive(active);
+    for (const uint32_t index : parts) {
         if (m_Ident && index < m_Ident->mLocalFX.size() && m_Ident->mLocalFX[index])
             m_Ident->mLocalFX[index]->SetActive(active);
         else
-            TRACE::LogError("RoleBoxAnimationCom::OnAnimationRunning the model lacks a part of {0}", value);
+            TRACE::LogError("RoleBoxAnimationCom::OnAnimationRunning the model lacks the part {0}", index);
     }
 }
 
@@ -95,7 +101,7 @@ void RoleBoxAnimationCom::SetChildActive(bool active) {
     const SceneObject* model = mOwner.Model();
     for (int index = 0; model && index < model->ChildCount(); ++index) {
         SceneObject* child = model->Child(index);
-        if (!child || child->IsActive() == active || ContainsAnimationWord(child->Name(), "fx")) continue;
+        if (!child || child->IsActive() == active || IsEffect(*child)) continue;
         child->SetActive(active);
         if (active)
             std::erase(m_hiddenChildren, child);
@@ -113,17 +119,17 @@ void RoleBoxAnimationCom::TakeBall() {
     });
 }
 
-void RoleBoxAnimationCom::StartTagged(std::string_view tag) {
+const SAnimFXAudioInfo& RoleBoxAnimationCom::Tagged(std::string_view tag) const {
+    static const SAnimFXAudioInfo nothing;
     const bool isOfShow = m_skinAnimType == ESkinAnimType::Ready || m_skinAnimType == ESkinAnimType::MVP;
-    if (isOfShow && !mHeroMVPInfo)
-        return TRACE::LogError("RoleBox::RoleBoxAnimationCom::OnAnimationRunning 没有设置MVP信息");
-    if (!isOfShow && !mOwner.SkinScp()) return;
+    if (isOfShow && !mHeroMVPInfo) {
+        TRACE::LogError("RoleBox::RoleBoxAnimationCom::OnAnimationRunning 没有设置MVP信息");
+        return nothing;
+    }
+    if (!isOfShow && !mOwner.SkinScp()) return nothing;
     const AnimEvents& tags = isOfShow ? mHeroMVPInfo->animFXs : mOwner.SkinScp()->animFXs.at(m_skinAnimType);
-    const auto tagged = std::ranges::find(tags, tag, &SAnimFXAudioInfo::szTag);
-    if (tagged == tags.end()) return;
-    if (tag.find("fx_") != tag.npos) return mOwner.AddFx(tagged->nFID);
-    for (const uint32_t nAudioID : tagged->nAID)
-        mOwner.PlayAudio(nAudioID);
+    const auto found = std::ranges::find(tags, tag, &SAnimFXAudioInfo::szTag);
+    return found == tags.end() ? nothing : *found;
 }
 
 // The scripts are told last, because they may release the box.

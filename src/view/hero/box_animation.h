@@ -14,12 +14,10 @@ namespace VoView {
 
 class RoleBox;
 
-// Plays the moves of a RoleBox, one at a time, and does what the values of their events say:
-//
-//     hide, show          the model's children, except those with "fx" in their name
-//     hide;2;5, show;2    those of the model's mLocalFX
-//     setball, resetball  puts a ball at the mount point Ball, and takes it away
-//     fx_..., a_...       the effects or sounds with that tag in the skin's row, or for Ready and MVP in mHeroMVPInfo
+// Plays the moves of a RoleBox, one at a time. Their OnRunning events (object/animation_cue.h) start the effects and
+// sounds that the skin's row, or for Ready and MVP mHeroMVPInfo, lists under their tags. SetBall and ResetBall put a
+// ball at the mount point Ball and take it away. Show and Hide without parts leave those children alone that have "fx"
+// in their name.
 class RoleBoxAnimationCom final : public IAnimationEvent {
 public:
     explicit RoleBoxAnimationCom(RoleBox& owner) : mOwner(owner) {}
@@ -39,10 +37,10 @@ public:
     bool bBuyState = false;  // the scripts are told when "Show" has ended
 
 private:
-    void SwitchParts(std::string_view value);
+    void SwitchParts(const std::vector<uint32_t>& parts, bool active);
     void SetChildActive(bool active);
     void TakeBall();
-    void StartTagged(std::string_view tag);
+    const VoScheme::SAnimFXAudioInfo& Tagged(std::string_view tag) const;  // empty if the row has no such tag
 
     RoleBox& mOwner;
     Handle<Animator> m_Animator;

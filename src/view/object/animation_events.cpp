@@ -1,8 +1,5 @@
 #include "view/object/animation_events.h"
 
-#include <algorithm>
-#include <cctype>
-#include <string>
 #include <vector>
 
 #include "base/text/convert.h"
@@ -24,10 +21,6 @@ void AnimationEventController::OnClipEvent(const ClipEvent& event) {
         Owner->OnMVP(animName, value);
     else if (event.call == "OnReady")
         Owner->OnReady(animName, value);
-}
-
-bool IsAnimationWord(std::string_view value, std::string_view word) {
-    return std::ranges::equal(value, word, {}, [](unsigned char letter) { return std::tolower(letter); });
 }
 
 }  // namespace VoView

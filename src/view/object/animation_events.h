@@ -36,7 +36,4 @@ public:
     IAnimationEvent* Owner = nullptr;
 };
 
-// Whether an event's value is that word, in any mix of capitals. The word is given in small letters.
-bool IsAnimationWord(std::string_view value, std::string_view word);
-
 }  // namespace VoView
