@@ -6,7 +6,7 @@ local Events = require("core/Events")
 local Screens = {}
 
 local clickSound = 50 -- a row of Audio.csv
-local resourceIDs = {
+local resourceIDs = { -- rows of ResLoad.csv
     UILogin = 80005,
     UILobby = 80010,
     UIHeroChoice = 80011,
@@ -48,6 +48,7 @@ end
 
 -- Returns the screen at once, and calls whenShown(screen) when it has loaded, unless it is closed before that.
 function Screens.Open(name, whenShown)
+    local resourceID = resourceIDs[name] or error("Screens.lua has no resource id for " .. name, 2)
     local screen = setmetatable(Events.Scope(), Screen)
     screen.name = name
     screen:AtClose(function() UILoadManager.Instance:UnloadUI(name) end)
@@ -60,7 +61,7 @@ function Screens.Open(name, whenShown)
         screen.object.rectangle:FillParent()
         whenShown(screen)
     end)
-    UILoadManager.Instance:LoadUI(name, resourceIDs[name])
+    UILoadManager.Instance:LoadUI(name, resourceID)
     return screen
 end
 

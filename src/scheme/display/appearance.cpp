@@ -10,14 +10,6 @@ void Events(const Cell& cell, AnimEvents& field) {
     SchemeHeroSkin::ConvertTOSAnimFXAudioInfo(cell.text, field);
 }
 
-// A skin has two columns for each animation: its name, and the effects and sounds that it starts.
-Column<SScpHeroSkin> AnimName(int32_t column, ESkinAnimType type) {
-    return {column, Inside(&SScpHeroSkin::szAnims, type)};
-}
-Column<SScpHeroSkin> AnimStarts(int32_t column, ESkinAnimType type) {
-    return {column, Inside(&SScpHeroSkin::animFXs, type), Events};
-}
-
 }  // namespace
 
 const Columns<SScpHeroSkin> SScpHeroSkin::columns = {
@@ -28,22 +20,22 @@ const Columns<SScpHeroSkin> SScpHeroSkin::columns = {
     {4, &SScpHeroSkin::szImage},
     {5, &SScpHeroSkin::nMaterialID},
     {6, &SScpHeroSkin::nModelID},
-    AnimName(7, ESkinAnimType::Goal),
-    AnimStarts(8, ESkinAnimType::Goal),
-    AnimName(9, ESkinAnimType::Defeat),
-    AnimStarts(10, ESkinAnimType::Defeat),
-    AnimName(11, ESkinAnimType::Win),
-    AnimStarts(12, ESkinAnimType::Win),
-    AnimName(13, ESkinAnimType::OverWin),
-    AnimStarts(14, ESkinAnimType::OverWin),
-    AnimName(15, ESkinAnimType::OverFail),
-    AnimStarts(16, ESkinAnimType::OverFail),
-    AnimName(17, ESkinAnimType::Show),
-    AnimStarts(18, ESkinAnimType::Show),
+    {7, Inside(&SScpHeroSkin::szAnims, ESkinAnimType::Goal)},
+    {8, Inside(&SScpHeroSkin::animFXs, ESkinAnimType::Goal), Events},
+    {9, Inside(&SScpHeroSkin::szAnims, ESkinAnimType::Defeat)},
+    {10, Inside(&SScpHeroSkin::animFXs, ESkinAnimType::Defeat), Events},
+    {11, Inside(&SScpHeroSkin::szAnims, ESkinAnimType::Win)},
+    {12, Inside(&SScpHeroSkin::animFXs, ESkinAnimType::Win), Events},
+    {13, Inside(&SScpHeroSkin::szAnims, ESkinAnimType::OverWin)},
+    {14, Inside(&SScpHeroSkin::animFXs, ESkinAnimType::OverWin), Events},
+    {15, Inside(&SScpHeroSkin::szAnims, ESkinAnimType::OverFail)},
+    {16, Inside(&SScpHeroSkin::animFXs, ESkinAnimType::OverFail), Events},
+    {17, Inside(&SScpHeroSkin::szAnims, ESkinAnimType::Show)},
+    {18, Inside(&SScpHeroSkin::animFXs, ESkinAnimType::Show), Events},
     {19, &SScpHeroSkin::nPostersID},
     {20, &SScpHeroSkin::nFollowSkinID},
-    AnimName(21, ESkinAnimType::Idle),
-    AnimStarts(22, ESkinAnimType::Idle),
+    {21, Inside(&SScpHeroSkin::szAnims, ESkinAnimType::Idle)},
+    {22, Inside(&SScpHeroSkin::animFXs, ESkinAnimType::Idle), Events},
     {23, &SScpHeroSkin::nPostersPos},
     {24, &SScpHeroSkin::bShowPosters},
     {25, &SScpHeroSkin::nChipIDs},

@@ -75,7 +75,7 @@ struct GameAudio : testing::Test {
         Row(missing),
         Row(mute, " nResID=0"),
         Row(dangling, " nRelationID=7777"),
-        Row(2500, " nResID=15300 fPitch=2000;2000"),
+        Row(2500, " nResID=15300 fPitchMin=2000;2000"),
     }};
     VoAudioManager& audio = VoAudioManager::Instance();
     SceneObject& speaker = stage.scene.Create("Speaker");
