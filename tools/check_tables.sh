@@ -7,7 +7,7 @@ BEGIN {
     # language.csv has a column for each language.
     %missing = map { $_ => 1 } grep { !/language/ } glob 'content/scheme/*.csv';
 }
-my $code = $_;
+my $code = s{//.*}{}gr;
 while ($code =~ /^const Columns<SScp(\w+)> \w+::columns = \{(.*?)\};\n/gms) {
     my ($table, $columns) = ("content/scheme/$1.csv", $2);
     delete $missing{$table};
