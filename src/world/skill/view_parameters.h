@@ -11,7 +11,7 @@
 namespace VoWorld {
 
 // The settings that say what the view shows of a cast. Most of them wait for an event of the cast's animation;
-// view/action/skill.h says what these may be called. A "fid" is an effect of the caster's skin, and a sound is a row of
+// content/README.md says what these may be called. A "fid" is an effect of the caster's skin, and a sound is a row of
 // the table Audio.
 
 // Plays the animation "anim" (required). If a skill has several of these blocks, its casts take them in turn. "mount"
