@@ -174,7 +174,7 @@ Obj* ObjManager::CreateFollow(const SScpRole& scp, Obj& parent, ObjComType comTy
         follower->AddCom<ObjComFollow>({.nCreatorID = parent.mID});
     if (parent.mIsLocalClient) follower->AddCom<ObjComPickupRange>();
     Join(follower);
-    m_FollowInfoList.push_back({follower->mID, parent.mComCamp->mCurCamp, scp.nID, {}});
+    m_FollowInfoList.push_back({follower->mID, parent.mComCamp->mCamp, scp.nID, {}});
     return follower;
 }
 
