@@ -158,12 +158,12 @@ int32_t Util::GetScpSceneWinScore() {
 
 bool Util::IsEnemy(uint32_t playID) {
     const VoWorld::ObjComCamp* camp = CampOfObject(playID);
-    return camp && camp->mCurCamp != Required(GetSelfMatchPlayer(), "local player in the match").nCamp;
+    return camp && camp->mCamp != Required(GetSelfMatchPlayer(), "local player in the match").nCamp;
 }
 
 uint32_t Util::GetObjCamp(uint32_t nObjID) {
     const VoWorld::ObjComCamp* camp = CampOfObject(nObjID);
-    return camp ? camp->mCurCamp : 0;
+    return camp ? camp->mCamp : 0;
 }
 
 Vector3 Util::GetObjViewPos(uint32_t id) {

@@ -78,15 +78,15 @@ public:
     Obj* mController = nullptr;
     uint32_t mLastHolderID = 0;  // the hero who held or touched it last; 0: nobody
     int32_t mSpeed = 0;
-    int32_t mSpeedAffix = 0;  // left by the last shot, and added to the speed of the next
-    uint32_t mSpeedAffixOwnerID = 0;
+    int32_t mSpeedAffix = 0;           // left by the last shot, and added to the speed of the next
+    uint32_t mSpeedAffixOwnerID = 0;   // who left it; it is lost when he takes the ball again
     int32_t m_nSpeedChange = 0;        // percent by which a bounce off a wall changes the speed
     int32_t m_nMaxChangeCount = 0;     // how many more bounces do that
     std::optional<KyCircle> m_Circle;  // the arc that it flies along
 
 protected:
     // Gives the ball to obj. Returns false if obj doesn't get it, as when a decoy vanishes.
-    virtual bool OnPickUp(Obj& obj, const ObjComCamp& objCamp, const ObjComCamp& ballCamp);
+    virtual bool OnPickUp(Obj& obj);
     void LoseBall(const Obj& holder) const;  // clears the holder's HaveBall and BallID, but not mHolder
 
 private:

@@ -33,8 +33,8 @@ bool ObjComFakeBall::OnAnohterBallPickUp() {
     return false;
 }
 
-bool ObjComFakeBall::OnPickUp(Obj& obj, const ObjComCamp& objCamp, const ObjComCamp& ballCamp) {
-    if (ballCamp.IsEnemy(objCamp.mCurCamp)) {
+bool ObjComFakeBall::OnPickUp(Obj& obj) {
+    if (mOwner->IsEnemy(obj)) {
         Disappeared(false);
         return false;
     }

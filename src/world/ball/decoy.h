@@ -13,7 +13,7 @@ public:
     void AddTo(StateDigest&) const override {}
 
 protected:
-    bool OnPickUp(Obj& obj, const ObjComCamp& objCamp, const ObjComCamp& ballCamp) override;
+    bool OnPickUp(Obj& obj) override;
 };
 
 }  // namespace VoWorld

@@ -133,14 +133,12 @@ void ObjComBall::PickUp(Obj& obj) {
         LoseBall(*mHolder);
         ClearHolder();
     }
-    const ObjComCamp& camp = *obj.mComCamp;
-    ObjComCamp& ballCamp = *mOwner->mComCamp;
     SPickUpBallContext context;
     context.isShootDoor = m_bIsWillGoal;
     context.isStatic = mLastHolderID == 0;
     context.nBallID = mOwner->mID;
     context.nID = obj.mID;
-    context.nCamp = camp.mCamp;
+    context.nCamp = obj.mComCamp->mCamp;
     context.nLastKeeperID = mLastHolderID;
 
     m_nRobBallCD = static_cast<uint32_t>(obj.mComProp->Get(ObjPropID::HoldInvincible));
@@ -149,13 +147,13 @@ void ObjComBall::PickUp(Obj& obj) {
     SetSpeed(0, 0);
     mLastHolderID = obj.mID;
     mHolder = &obj;
-    if (camp.IsEnemy(ballCamp.mCamp) || mSpeedAffixOwnerID == obj.mID) {
+    if (mSpeedAffixOwnerID == obj.mID) {
         mSpeedAffix = 0;
         mSpeedAffixOwnerID = 0;
     }
-    if (!OnPickUp(obj, camp, ballCamp)) return;
+    if (!OnPickUp(obj)) return;
 
-    ballCamp.SetCamp(camp.mCamp);
+    mOwner->mComCamp->SetCamp(obj.mComCamp->mCamp);
     AIActionManager& actions = mOwner->mComAI->mActionManager;
     auto keep = actions.NewAction<AIActionBallKeep>();
     keep->SetHolder(&obj);
@@ -172,7 +170,7 @@ void ObjComBall::PickUp(Obj& obj) {
     ClearController();
 }
 
-bool ObjComBall::OnPickUp(Obj& obj, const ObjComCamp&, const ObjComCamp&) {
+bool ObjComBall::OnPickUp(Obj& obj) {
     if (const Obj* held = HeldBall(obj)) held->mComBall->RandomShoot();
     ObjComProp& prop = *obj.mComProp;
     prop.Set(ObjPropID::BallID, static_cast<int32_t>(mOwner->mID));

@@ -235,7 +235,7 @@ void ShowSkillHit(const Obj& target, const ObjComSkill& com) {
     const auto* hit = com.mCast.mScp->GetParam<SkillComParam_Hit>();
     if (!hit) return;
     const Obj& caster = *com.mOwner;
-    const bool isSameCamp = caster.Match().mLocal.IsSameCampWithLocal(caster.mComCamp->mCurCamp);
+    const bool isSameCamp = caster.Match().mLocal.IsSameCampWithLocal(caster.mComCamp->mCamp);
     ShowHit(target, caster.mComSkin->GetFXID(hit->nFXInfoID, isSameCamp));
 }
 

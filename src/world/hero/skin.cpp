@@ -28,7 +28,7 @@ uint32_t ObjComSkin::GetInDoorFXID(uint32_t& viewFXID, uint32_t& audioID) const 
     const LocalPlayer& player = match.mLocal;
     const TeamType team = mOwner->mComCamp->mTeam;
     if (player.m_nItemID == 0 || player.m_nScore == 0 || team == TeamType::None ||
-        !player.IsSameCampWithLocal(mOwner->mComCamp->mCurCamp))
+        !player.IsSameCampWithLocal(mOwner->mComCamp->mCamp))
         return m_nInDoorFxResID;
     if (player.m_nScore != match.mStatisticsCenter->mScore[static_cast<size_t>(team)] + 1u) return m_nInDoorFxResID;
 
@@ -54,7 +54,7 @@ uint32_t ObjComSkin::GetFXID(uint32_t nFXInfoID, bool isSameCamp) const {
 
 uint32_t ObjComSkin::GetFXID(uint32_t nFXInfoID) const {
     const ObjComCamp* camp = mOwner->mComCamp;
-    return camp ? GetFXID(nFXInfoID, Match().mLocal.IsSameCampWithLocal(camp->mCurCamp)) : 0;
+    return camp ? GetFXID(nFXInfoID, Match().mLocal.IsSameCampWithLocal(camp->mCamp)) : 0;
 }
 
 bool ObjComSkin::HasFX(uint32_t nFXInfoID) const {

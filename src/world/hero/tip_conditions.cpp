@@ -108,7 +108,7 @@ struct GuideDungeonTipCondition_EnemyInRange final : TipConditionWith<GuideDunge
 struct GuideDungeonTipCondition_OutRangeDoor final : TipConditionWith<GuideDungeonTipParam_OutRangeDoor> {
     using TipConditionWith::TipConditionWith;
     bool Check() const override {
-        const CollisionGoal* goal = mOwner->Pitch().GetGoal(mOwner->mComCamp->mCurCamp, {0, 0}, true);
+        const CollisionGoal* goal = mOwner->Pitch().GetGoal(mOwner->mComCamp->mCamp, {0, 0}, true);
         const auto& shot = mOwner->mComProp->mSkillRangeInfo[SkillType::Shoot];
         if (!goal || !shot) return false;
         const int64_t range = shot->nNormalRange;

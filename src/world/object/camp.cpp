@@ -7,8 +7,8 @@
 namespace VoWorld {
 
 bool ObjComCamp::Create(const SObjComCampInit& init) {
-    mCamp = init.nCamp;
-    SetCamp(mCamp);
+    m_nFirstCamp = init.nCamp;
+    SetCamp(m_nFirstCamp);
     if (mOwner->mIsLocalClient) {
         Match().mLocal.mLocalCamp = mCamp;
         Match().mLocal.mLocalTeam = mTeam;

@@ -44,6 +44,10 @@ struct SObjComMoveInit {
 };
 
 // Moves an object over the pitch: by its own steps, or by a force.
+//
+// A hero walks at mCurSpeed. It and his property MoveSpeed both start from nSpeed of his row, and ObjComProp passes
+// each change of the property on to SetMoveSpeed. A death parts the two: his chips raise the property again at once,
+// but mCurSpeed only with the next change.
 class ObjComMove : public ObjComOf<ObjComType::Move, SObjComMoveInit> {
 public:
     bool Create(const SObjComMoveInit& init);
@@ -60,7 +64,7 @@ public:
     void AddTo(StateDigest& state) const override { ADD_FIELDS(state, nMoveTotalLength, mSpeed, mCurSpeed); }
 
     int32_t nMoveTotalLength = 0;  // walked since the last reset
-    uint32_t mSpeed = 0;           // the speed that the object was made with
+    uint32_t mSpeed = 0;           // what Reset puts mCurSpeed back to
     int32_t mCurSpeed = 0;         // follows the property MoveSpeed
 };
 

@@ -159,7 +159,7 @@ public:
 //     class ObjComCamp : public ObjComOf<ObjComType::Camp, SObjComCampInit> {
 //     public:
 //         bool Create(const SObjComCampInit& init);  // false refuses the component
-//         void AddTo(StateDigest& state) const override { ADD_FIELDS(state, mCamp, mCurCamp, mTeam); }
+//         void AddTo(StateDigest& state) const override { ADD_FIELDS(state, m_nFirstCamp, mCamp, mTeam); }
 //     };
 class ObjCom : public PartOfObj, public StateHolder {
 public:

@@ -7,6 +7,7 @@
 #include "base/script_bridge.h"
 #include "base/text/enum_name.h"
 #include "base/text/format.h"
+#include "scheme/play/roles.h"
 #include "scheme/settings/client.h"
 #include "world/object/movement.h"
 #include "world/skill/skill_component.h"
@@ -43,27 +44,37 @@ std::string SPropInfo::ToString() const {
 }
 
 bool ObjComProp::Create(const SObjComPropInit& init) {
-    m_bHavePropList = init.bHavePropList;
+    m_bHavePropList = init.roleScp != nullptr;
     if (!m_bHavePropList) return true;
 
+    FillPropList(*init.roleScp, init.nHP);
+    m_nSpeedMin = Match().mClientScheme->nMoveSpeedMin;
+    m_UltimateSkillInfo = std::make_shared<SSkillCD>();
+    m_UltimateSkillInfo->nSkillType = SkillType::Ultimate;
+    m_UltimateSkillInfo->nCoolTime = init.roleScp->nMaxEnergy;
+    return true;
+}
+
+// Every property of a hero: the field of his row or the number that it starts from, and its kind if it isn't General.
+void ObjComProp::FillPropList(const SScpRole& row, uint32_t nHP) {
     using enum ObjPropID;
     using Kind = SPropInfoKind;
     const auto add = [this](ObjPropID nID, int64_t base, Kind kind = Kind::General) {
         const int32_t value = Low32(base);
         At(nID) = {.m_nCur = value, .m_nBase = value, .mKind = kind};
     };
-    add(MaxHP, init.nHP);
-    add(Damage, init.nDamage);
-    add(ShootSpeed, init.nShootSpeed, Kind::ShootSpeed);
-    add(ShootA, init.nShootA);
-    add(MoveSpeed, init.nMoveSpeed, Kind::MoveSpeed);
-    add(MaxEnergy, init.nMaxEnergy);
+    add(MaxHP, nHP);
+    add(Damage, row.nDamage);
+    add(ShootSpeed, row.nShootSpeed, Kind::ShootSpeed);
+    add(ShootA, row.nShootA);
+    add(MoveSpeed, row.nSpeed, Kind::MoveSpeed);
+    add(MaxEnergy, row.nMaxEnergy);
     add(EnergyRecover, 0);
     add(BallControlSpeed, 0);
     add(BallControlRange, 0);
     add(ShootForce, 0);
-    add(HPRecover, init.nHPRecover);
-    add(HP, init.nHP, Kind::HP);
+    add(HPRecover, row.nHPRecover);
+    add(HP, nHP, Kind::HP);
     add(Energy, 0, Kind::Energy);
     add(OffWarTime, 0, Kind::Value);
     add(OffWarRecoverTime, 0, Kind::Value);
@@ -71,54 +82,48 @@ bool ObjComProp::Create(const SObjComPropInit& init) {
     add(BallID, 0, Kind::Value);
     add(HoldBallTime, 0, Kind::Value);
     add(BallControlID, 0, Kind::Value);
-    add(FollowRange, init.nFollowRange);
+    add(FollowRange, row.nFollowRange);
     add(StealthTime, 0, Kind::Value);
-    add(PickupOffset, init.nPickupOffset);
-    add(RescueRange, init.nRescueRange);
-    add(RescuePercent, init.nRescuePercent);
+    add(PickupOffset, row.nPickUpOffset);
+    add(RescueRange, row.nRescueRange);
+    add(RescuePercent, row.nRescuePercent);
     add(ShootreBoundSpeed, 0);
-    add(ShootDoorRange, init.nShootDoorRange);
+    add(ShootDoorRange, row.nShootDoorRange);
     add(LastPassBallTime, 0, Kind::Value);
     add(LastShootTime, 0, Kind::Value);
     add(StaticBuffTimePercent, 100);
     add(SlipLengthPercent, 100);
     add(AffixDamage, 0, Kind::Affix);
     add(PickupScenePropRange, 0);
-    add(RobRange, init.nRobRange);
-    add(RobInterval, init.nRobInterval);
-    add(InterceptRange, init.nInterceptRange);
-    add(InterceptInterval, init.nInterceptInterval);
-    add(PickupRange, init.nPickupRange);
-    add(PickupInterval, init.nPickupInterval);
-    add(HoldSpeedSub, init.nHoldSpeedSub);
-    add(HoldSpeedSubInterval, init.nHoldSpeedSubInterval);
-    add(HoldSpeedSubMax, init.nHoldSpeedSubMax);
-    add(HoldInvincible, init.nHoldInvincible);
-    add(PassInvincible, init.nPassInvincible);
-    add(ShootInvincibleEnemy, init.nShootInvincibleEnemy);
-    add(ShootInvincibleTeam, init.nShootInvincibleTeam);
-    add(PickupAbsoluteRangeEnemy, init.nPickupAbsoluteRangeEnemy);
+    add(RobRange, row.nRobRange);
+    add(RobInterval, row.nRobInterval);
+    add(InterceptRange, row.nInterceptRange);
+    add(InterceptInterval, row.nInterceptInterval);
+    add(PickupRange, row.nPickupRange);
+    add(PickupInterval, row.nPickupInterval);
+    add(HoldSpeedSub, row.nHoldSpeedSub);
+    add(HoldSpeedSubInterval, row.nHoldSpeedSubInterval);
+    add(HoldSpeedSubMax, row.nHoldSpeedSubMax);
+    add(HoldInvincible, row.nHoldInvincible);
+    add(PassInvincible, row.nPassInvincible);
+    add(ShootInvincibleEnemy, row.nShootInvincibleEnemy);
+    add(ShootInvincibleTeam, row.nShootInvincibleTeam);
+    add(PickupAbsoluteRangeEnemy, row.nPickupAbsoluteRangeEnemy);
     add(AffixDeathTime, 0, Kind::Affix);
     add(AffixSkillCD, 0, Kind::AffixSkillCD);
     add(ShootDoorSpeed, 0, Kind::Affix);
     add(HoldInvincible_SubSpeed, 100);
     add(BeCurePercent, 100);
-    add(KillForceHMin, init.nKillForceHMin);
-    add(KillForceHMax, init.nKillForceHMax);
-    add(KillForceVMin, init.nKillForceVMin);
-    add(KillForceVMax, init.nKillForceVMax);
+    add(KillForceHMin, row.nKillForceHMin);
+    add(KillForceHMax, row.nKillForceHMax);
+    add(KillForceVMin, row.nKillForceVMin);
+    add(KillForceVMax, row.nKillForceVMax);
     add(MaxWater, 0, Kind::Value);
     add(CurWater, 0, Kind::Water);
-    add(PickupAngle, init.nPickupAngle);
-    add(PickupSmallR, init.nPickupSmallR);
-    add(PickupAbsoluteRangeTeam, init.nPickupAbsoluteRangeTeam);
+    add(PickupAngle, row.nPickupAngle);
+    add(PickupSmallR, row.nPickupSmallR);
+    add(PickupAbsoluteRangeTeam, row.nPickupAbsoluteRangeTeam);
     add(MoveSpeedIndex, 0, Kind::Value);
-
-    m_nSpeedMin = Match().mClientScheme->nMoveSpeedMin;
-    m_UltimateSkillInfo = std::make_shared<SSkillCD>();
-    m_UltimateSkillInfo->nSkillType = SkillType::Ultimate;
-    m_UltimateSkillInfo->nCoolTime = static_cast<uint32_t>(init.nMaxEnergy);
-    return true;
 }
 
 void ObjComProp::Update(uint32_t nDeltaTime) {

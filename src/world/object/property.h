@@ -18,7 +18,8 @@
 
 namespace VoWorld {
 
-// Times are in milliseconds, distances in logic units.
+// Times are in milliseconds, distances in logic units. ObjComProp::FillPropList lists which field of
+// a hero's row each property starts from.
 enum class ObjPropID : int32_t {
     MaxHP = 0,
     Damage = 1,
@@ -173,40 +174,8 @@ private:
 };
 
 struct SObjComPropInit {
-    bool bHavePropList = false;  // without it the object has flags only
-    int32_t nHP = 0;
-    int32_t nDamage = 0;
-    int32_t nShootSpeed = 0;
-    int32_t nShootA = 0;
-    int32_t nMaxEnergy = 0;
-    int32_t nFollowRange = 0;
-    uint32_t nPickupOffset = 0;
-    uint32_t nRescueRange = 0;
-    uint32_t nRescuePercent = 0;
-    uint32_t nShootDoorRange = 0;
-    int32_t nHPRecover = 0;
-    int32_t nMoveSpeed = 0;
-    int32_t nRobRange = 0;
-    int32_t nRobInterval = 0;
-    int32_t nInterceptRange = 0;
-    int32_t nInterceptInterval = 0;
-    int32_t nPickupRange = 0;
-    int32_t nPickupInterval = 0;
-    int32_t nHoldSpeedSub = 0;
-    int32_t nHoldSpeedSubInterval = 0;
-    int32_t nHoldSpeedSubMax = 0;
-    int32_t nHoldInvincible = 0;
-    int32_t nPassInvincible = 0;
-    int32_t nShootInvincibleEnemy = 0;
-    int32_t nShootInvincibleTeam = 0;
-    int32_t nPickupAbsoluteRangeEnemy = 0;
-    int32_t nPickupAbsoluteRangeTeam = 0;
-    int32_t nKillForceHMin = 0;
-    int32_t nKillForceHMax = 0;
-    int32_t nKillForceVMin = 0;
-    int32_t nKillForceVMax = 0;
-    int32_t nPickupAngle = 0;
-    int32_t nPickupSmallR = 0;
+    const SScpRole* roleScp = nullptr;  // null for a ball, which has flags only
+    uint32_t nHP = 0;                   // from his row, or what his level gives him instead
 };
 
 // The numbers and flags of an object. Heroes and followers have all properties, a ball has flags only.
@@ -286,6 +255,7 @@ public:
     std::shared_ptr<SSkillCD> m_UltimateSkillInfo;  // shows the energy as a cooldown
 
 private:
+    void FillPropList(const SScpRole& row, uint32_t nHP);
     const SPropInfo* Find(ObjPropID nID) const {
         const auto index = static_cast<size_t>(nID);
         if (index >= m_PropList.size() || m_PropList[index].mKind == SPropInfoKind::None) return nullptr;

@@ -30,45 +30,6 @@ namespace VoWorld {
 
 namespace {
 
-void AddProp(Obj& obj, const SScpRole& scp, uint32_t hp) {
-    SObjComPropInit init;
-    init.bHavePropList = true;
-    init.nHP = static_cast<int32_t>(hp);
-    init.nDamage = static_cast<int32_t>(scp.nDamage);
-    init.nShootSpeed = static_cast<int32_t>(scp.nShootSpeed);
-    init.nShootA = static_cast<int32_t>(scp.nShootA);
-    init.nMaxEnergy = static_cast<int32_t>(scp.nMaxEnergy);
-    init.nFollowRange = static_cast<int32_t>(scp.nFollowRange);
-    init.nPickupOffset = scp.nPickUpOffset;
-    init.nRescueRange = scp.nRescueRange;
-    init.nRescuePercent = scp.nRescuePercent;
-    init.nShootDoorRange = scp.nShootDoorRange;
-    init.nHPRecover = scp.nHPRecover;
-    init.nMoveSpeed = static_cast<int32_t>(scp.nSpeed);
-    init.nRobRange = scp.nRobRange;
-    init.nRobInterval = scp.nRobInterval;
-    init.nInterceptRange = scp.nInterceptRange;
-    init.nInterceptInterval = scp.nInterceptInterval;
-    init.nPickupRange = scp.nPickupRange;
-    init.nPickupInterval = scp.nPickupInterval;
-    init.nHoldSpeedSub = scp.nHoldSpeedSub;
-    init.nHoldSpeedSubInterval = scp.nHoldSpeedSubInterval;
-    init.nHoldSpeedSubMax = scp.nHoldSpeedSubMax;
-    init.nHoldInvincible = scp.nHoldInvincible;
-    init.nPassInvincible = scp.nPassInvincible;
-    init.nShootInvincibleEnemy = scp.nShootInvincibleEnemy;
-    init.nShootInvincibleTeam = scp.nShootInvincibleTeam;
-    init.nPickupAbsoluteRangeEnemy = scp.nPickupAbsoluteRangeEnemy;
-    init.nPickupAbsoluteRangeTeam = scp.nPickupAbsoluteRangeTeam;
-    init.nKillForceHMin = scp.nKillForceHMin;
-    init.nKillForceHMax = scp.nKillForceHMax;
-    init.nKillForceVMin = scp.nKillForceVMin;
-    init.nKillForceVMax = scp.nKillForceVMax;
-    init.nPickupAngle = scp.nPickupAngle;
-    init.nPickupSmallR = scp.nPickupSmallR;
-    obj.AddCom<ObjComProp>(init);
-}
-
 // The passive skill has a component of its own.
 void AddSkills(Obj& obj, const SScpRole& scp, std::span<const uint32_t> skillID) {
     SObjComSkillInit init;
@@ -110,7 +71,7 @@ Obj* ObjManager::CreateBall(uint32_t nRadius, KyVector2 pos, KyVector2 dir, ObjC
         ball->AddCom<ObjComBall>();
     else
         ball->AddCom<ObjComFakeBall>();
-    ball->AddCom<ObjComProp>({.bHavePropList = false});
+    ball->AddCom<ObjComProp>({.roleScp = nullptr});
     if (isReal) {
         Join(ball);
         mBallList.push_back(ball);
@@ -153,7 +114,7 @@ Obj* ObjManager::CreateRole(uint32_t nID, uint32_t camp, const SScpRole& scp, bo
     role->AddCom<ObjComBase>({.pos = KyVector2::zero, .dir = {G::UNIT, 0}, .nRadius = scp.nRadius});
     role->AddCom<ObjComAI>({.nAIType = ObjAIType::State, .nAIID = nAIID, .bAI = isAI});
     role->AddCom<ObjComMove>({.nSpeed = scp.nSpeed});
-    AddProp(*role, scp, hp);
+    role->AddCom<ObjComProp>({.roleScp = &scp, .nHP = hp});
     role->AddCom<ObjComCamp>({.nCamp = camp});
     role->AddCom<ObjComBuff>({.nBornBuffID = scp.nBornBuffID, .nKeepBallBuffID = scp.nKeepBallBuffID});
     AddSkills(*role, scp, skillID);
@@ -195,7 +156,7 @@ Obj* ObjManager::CreateFollow(const SScpRole& scp, Obj& parent, ObjComType comTy
         follower->AddCom<ObjComDogMove>({.nSpeed = scp.nSpeed});
     else
         follower->AddCom<ObjComMove>({.nSpeed = scp.nSpeed});
-    AddProp(*follower, scp, hp);
+    follower->AddCom<ObjComProp>({.roleScp = &scp, .nHP = hp});
     follower->AddCom<ObjComCamp>({.nCamp = parent.mComCamp->mCamp});
     follower->AddCom<ObjComBuff>({.nBornBuffID = scp.nBornBuffID, .nKeepBallBuffID = scp.nKeepBallBuffID});
     AddSkills(*follower, scp, skillID);
@@ -213,7 +174,7 @@ Obj* ObjManager::CreateFollow(const SScpRole& scp, Obj& parent, ObjComType comTy
         follower->AddCom<ObjComFollow>({.nCreatorID = parent.mID});
     if (parent.mIsLocalClient) follower->AddCom<ObjComPickupRange>();
     Join(follower);
-    m_FollowInfoList.push_back({follower->mID, parent.mComCamp->mCurCamp, scp.nID, {}});
+    m_FollowInfoList.push_back({follower->mID, parent.mComCamp->mCamp, scp.nID, {}});
     return follower;
 }
 

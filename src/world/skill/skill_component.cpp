@@ -265,7 +265,7 @@ std::optional<KyVector2> ObjComSkill::FindAim(SkillType type, const SSkillRangeI
 // Returns the point to aim at for a shot at goal, or nothing when the goal is out of range.
 std::optional<KyVector2> ObjComSkill::AimAtGoal(int32_t range) const {
     const ObjComBase& base = *mOwner->mComBase;
-    const CollisionGoal* goal = Pitch().GetGoal(mOwner->mComCamp->mCurCamp, base.mPosition, true);
+    const CollisionGoal* goal = Pitch().GetGoal(mOwner->mComCamp->mCamp, base.mPosition, true);
     if (!goal) return std::nullopt;
     const KyLineseg mouth{goal->mShootLeftPoint, goal->mShootRightPoint};
     const KyVector2 nearest = MathUtil::nearestPOnLine(mouth.s, mouth.e, base.mPosition);

@@ -137,7 +137,7 @@ TEST_F(RunningTree, TakesOverFromAnIdlePlayerAndHandsBack) {
     const Obj& ball = Ball({18000, 16000});
     hero.mComAI->m_nAIID = 1;
     EXPECT_TRUE(TickUntil([this] { return hero.mComAI->GetAITrust(); }, 1000));
-    EXPECT_TRUE(TickUntil([&] { return ball.mComCamp->mCurCamp == camp1; }, 100)) << "the game's tree fetches the ball";
+    EXPECT_TRUE(TickUntil([&] { return ball.mComCamp->mCamp == camp1; }, 100)) << "the game's tree fetches the ball";
     Walk(hero, left);
     Tick(20);
     EXPECT_EQ(hero.mComBase->mDirection, left);

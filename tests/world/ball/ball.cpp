@@ -42,7 +42,7 @@ TEST_F(BallPlay, AHeroWalksIntoABallAndCarriesIt) {
     ASSERT_TRUE(match.TickUntil([&] { return Has(hero, ball); }));
     // Both radii and the reach.
     EXPECT_NEAR(hero.mComBase->mPosition.x, centre.x + 3000 - 500 - 350 - 300, 200);
-    EXPECT_EQ(ball.mComCamp->mCurCamp, camp1);
+    EXPECT_EQ(ball.mComCamp->mCamp, camp1);
     match.Walk(hero, up);
     match.Tick(5);
     EXPECT_EQ(ball.mComBase->mPosition, (hero.mComBase->mPosition + KyVector2{0, 500 + 350}));

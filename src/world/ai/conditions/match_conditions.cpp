@@ -73,7 +73,7 @@ bool AIND_C_InSelfPenalty(AIExecutorBT& context, const BTNodeConditions& node) {
 
 bool AIND_C_IsNearestSceneProp(AIExecutorBT& context, const BTNodeConditionsRange& node) {
     const Obj& unit = *context.mOwner;
-    return IsNearestToProp(unit, node, unit.mComCamp->mCurCamp);
+    return IsNearestToProp(unit, node, unit.mComCamp->mCamp);
 }
 
 bool AIND_C_IsNearestScenePropInMyTeam(AIExecutorBT& context, const BTNodeConditionsRange& node) {

@@ -34,7 +34,7 @@ bool SBuffHaloInit::Init(const Dictionary& Params) {
 }
 
 bool BuffHPRecoverHalo::Start() {
-    m_nCamp = Owner().mComCamp->mCurCamp;
+    m_nCamp = Owner().mComCamp->mCamp;
     return true;
 }
 
@@ -46,7 +46,7 @@ void BuffHPRecoverHalo::OnExecute(uint32_t /*nDeltaTime*/) {
 }
 
 bool BuffEnergyRecoverHalo::Start() {
-    m_nCamp = Owner().mComCamp->mCurCamp;
+    m_nCamp = Owner().mComCamp->mCamp;
     RaiseNewcomers();
     return true;
 }

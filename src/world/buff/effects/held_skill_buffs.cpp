@@ -48,7 +48,7 @@ bool BuffCutting::OnUpdate(uint32_t /*nDeltaTime*/) {
 }
 
 bool BuffCutting::Start() {
-    m_nCamp = Owner().mComCamp->mCurCamp;
+    m_nCamp = Owner().mComCamp->mCamp;
     HoldPercent(ObjPropID::MoveSpeed, Param().nSpeedPer);
     PlayAudio(BuffAudioType::Start);
     PlayAudio(BuffAudioType::Keep);

@@ -98,7 +98,7 @@ void BuffSuicide::OnExecute(uint32_t /*nDeltaTime*/) {
     constexpr int32_t lethalDamage = 100'000'000;
     const auto& param = Param();
     if (!param.buffIDs.empty()) {
-        for (Obj* enemy : FindAround(param.nRange, SkillScanTargetType::Enemy, Owner().mComCamp->mCurCamp))
+        for (Obj* enemy : FindAround(param.nRange, SkillScanTargetType::Enemy, Owner().mComCamp->mCamp))
             GiveBuffs(*enemy, param.buffIDs, mCreatorID);
     }
     OwnerProp().OnDamage(lethalDamage, 0);

@@ -77,7 +77,7 @@ SkillComResult SkillComThrowDog::Execute(ObjComSkill& com, const SkillInput&) co
         const auto* follow = dog->GetCom<ObjComFollow_Dog>();
         if (!follow) continue;
         const bool isOut = follow->mDogStatus != EDogStatus::Default;
-        const CollisionGoal* goal = caster.Pitch().GetGoal(dog->mComCamp->mCurCamp, {}, false);
+        const CollisionGoal* goal = caster.Pitch().GetGoal(dog->mComCamp->mCamp, {}, false);
         if (!isOut && !goal) continue;
 
         ShowSceneFX(caster, param.hideFID, dog->mComBase->mPosition);

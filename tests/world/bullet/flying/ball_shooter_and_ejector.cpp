@@ -27,7 +27,7 @@ TEST(BallShooter, ShootsAFreeBallOnAsTheCasters) {
         (std::vector{shot.mSpeed, shot.mAcceleration(), shot.m_nSpeedChange, shot.m_nMaxChangeCount, shot.mSpeedAffix}),
         (std::vector{9000, -3000, -20, 3, 500}));
     EXPECT_EQ(shot.mLastHolderID, match.mCaster.mID);
-    EXPECT_EQ(ball.mComCamp->mCurCamp, camp1);
+    EXPECT_EQ(ball.mComCamp->mCamp, camp1);
     match.Tick(3);
     EXPECT_EQ(ball.mComBase->mDirection, up);
 }

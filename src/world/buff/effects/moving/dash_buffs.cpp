@@ -20,7 +20,7 @@ bool SBuffSlipEnemyScanInit::Init(const Dictionary& Params) {
 }
 
 bool DashBuff::Start() {
-    m_nCamp = Owner().mComCamp->mCurCamp;
+    m_nCamp = Owner().mComCamp->mCamp;
     ShowFX(BuffFXType::Keep);
     PlayAudio(BuffAudioType::Keep);
     PlayAudio(BuffAudioType::Start);

@@ -17,7 +17,7 @@ bool SBuffTornadoInit::Init(const Dictionary& Params) {
 }
 
 bool BuffTornado::Start() {
-    m_nCamp = Owner().mComCamp->mCurCamp;
+    m_nCamp = Owner().mComCamp->mCamp;
     HoldPercent(ObjPropID::MoveSpeed, Param().nSpeedPer);
     ShowFX(BuffFXType::Keep);
     PlayAudio(BuffAudioType::Start);

@@ -43,7 +43,7 @@ void BuffWaterColumn::OnLoopStart(ObjComSkill& skill, const SkillInput& /*input*
 }
 
 bool BuffWaterColumn::Start() {
-    m_nCamp = Owner().mComCamp->mCurCamp;
+    m_nCamp = Owner().mComCamp->mCamp;
     PlayAudio(BuffAudioType::Start);
     PlayAudio(BuffAudioType::Keep);
     ShowFX(BuffFXType::Keep);

@@ -36,7 +36,7 @@ void Bat(const Obj& ball, KyVector2 dir, const Obj& caster, const SkillComParam_
                      .bSelfShoot = isOwn,
                      .nForce = isOwn ? param.nForce : 0});
     if (!param.nBallBuffIDs.empty())
-        ball.GetCom<ObjComBallEffect>()->AddEffect(caster.mID, caster.mComCamp->mCurCamp, param.nBallBuffIDs, {}, 0);
+        ball.GetCom<ObjComBallEffect>()->AddEffect(caster.mID, caster.mComCamp->mCamp, param.nBallBuffIDs, {}, 0);
 }
 
 }  // namespace
