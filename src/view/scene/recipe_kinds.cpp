@@ -264,7 +264,7 @@ ObjView* ZoneView(const ViewMaker& make, const SObjComBulletInit& init, std::str
 
 void CreateBulletAura(const ViewMaker& make, const SObjComBulletAuraInit& init) {
     if (ObjView* view = ZoneView(make, init, "CreateBulletAura"))
-        view->AddCom<ObjViewComBulletAura>(SObjViewComBulletInit::Of(init), init.bFollowCreator);
+        view->AddCom<ObjViewComBulletAura>(SObjViewComBulletInit::Of(init), init.zone.bFollowCreator);
 }
 
 void CreateBulletMusicArea(const ViewMaker& make, const SObjComBulletMusicAreaInit& init) {

@@ -268,7 +268,7 @@ TEST_F(BulletViews, AnAuraFollowsItsCreatorAndStaysWhereHeWasLastSeen) {
     auto init = Record<ObjComBulletAura>();
     init.nCreatorID = creator.mID;
     const uint32_t lying = Fire<ObjComBulletAura>(init);
-    init.bFollowCreator = true;
+    init.zone.bFollowCreator = true;
     const uint32_t following = Fire<ObjComBulletAura>(init);
     Settle();
     creator.mInvalid = true;

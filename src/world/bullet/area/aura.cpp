@@ -12,15 +12,15 @@
 namespace VoWorld {
 
 bool SkillComParam_BulletAura::Init(const Dictionary& DicParam) {
-    if (!ReadKey(DicParam, "buff", buffIDAry)) {
+    if (!ReadKey(DicParam, "buff", zone.buffIDAry)) {
         TRACE::LogError("SkillComParam_BulletAura::Init not Find Buff!");
         return false;
     }
-    ReadKey(DicParam, "targetype", targetType, SkillScanTargetType::None, SkillScanTargetType::FakeBall);
-    ReadKey(DicParam, "life", nTimeLength);
-    ReadKey(DicParam, "followCreator", bFollowCreator);
-    ReadKey(DicParam, "BallAffixAcceleration", nBallAffixAcceleration, Limits::speedChange);
-    ReadKey(DicParam, "onlyEnemyBall", bOnlyEnemyBall);
+    ReadKey(DicParam, "targetype", zone.targetType, SkillScanTargetType::None, SkillScanTargetType::FakeBall);
+    ReadKey(DicParam, "life", zone.nTimeLength);
+    ReadKey(DicParam, "followCreator", zone.bFollowCreator);
+    ReadKey(DicParam, "BallAffixAcceleration", zone.nBallAffixAcceleration, Limits::speedChange);
+    ReadKey(DicParam, "onlyEnemyBall", zone.bOnlyEnemyBall);
     ReadKey(DicParam, "fid", nFID);
     ReadKey(DicParam, "range", nRange, Limits::distance);
     ReadKey(DicParam, "teamBuff", endBuffs.team);
@@ -43,7 +43,7 @@ SkillComResult ObjComBulletAura::CreateBullet(const SkillComParam_BulletAura& pa
     SObjComBulletAuraInit& init =
         range->nRangeType == SkillRangeType::Rect ? static_cast<SObjComBulletAuraInit&>(rect) : circle;
     creator.BulletInit(init);
-    static_cast<SAuraZone&>(init) = param;
+    init.zone = param.zone;
     init.endBuffs = param.endBuffs;
 
     KyVector2 pos = creator.Caster().mPosition;
@@ -75,14 +75,14 @@ bool ObjComBulletAura::Create(const SObjComBulletAuraInit& init) {
     } else if (const auto* circle = dynamic_cast<const SObjComBulletBuffCircleInit*>(&init)) {
         m_nRange = circle->nRange;
     }
-    m_nLife = init.nTimeLength;
+    m_nLife = init.zone.nTimeLength;
     m_endBuffs = init.endBuffs;
-    if (init.bFollowCreator) m_followed = Creator();
-    if (!init.buffIDAry.empty() || init.nBallAffixAcceleration > 0) OpenZone(init);
+    if (init.zone.bFollowCreator) m_followed = Creator();
+    if (!init.zone.buffIDAry.empty() || init.zone.nBallAffixAcceleration > 0) OpenZone(init.zone);
     return true;
 }
 
-void ObjComBulletAura::OpenZone(const SObjComBulletAuraInit& init) {
+void ObjComBulletAura::OpenZone(const SAuraZone& settings) {
     std::shared_ptr<BulletBuffCollisionInAndOut> zone;
     if (m_isCircle) {
         const auto circle = std::make_shared<BulletBuffCollisionInAndOut_Circle>();
@@ -94,11 +94,11 @@ void ObjComBulletAura::OpenZone(const SObjComBulletAuraInit& init) {
         rect->nHeight = m_nHeight;
         zone = rect;
     }
-    zone->mScanType = init.targetType;
-    zone->mBuffEffectIDs = init.buffIDAry;
+    zone->mScanType = settings.targetType;
+    zone->mBuffEffectIDs = settings.buffIDAry;
     m_InAndOutCls = zone.get();
     const ObjComBase& base = *mOwner->mComBase;
-    PutZone(zone, base.mPosition, base.mDirection, init.nBallAffixAcceleration, init.bOnlyEnemyBall);
+    PutZone(zone, base.mPosition, base.mDirection, settings.nBallAffixAcceleration, settings.bOnlyEnemyBall);
 }
 
 bool ObjComBulletAura::InnerUpdate(uint32_t nDeltaTime) {

@@ -30,16 +30,18 @@ struct SAuraZone {
 // The skill's range block gives the shape: "rtype" 0 or 2 a circle around the caster, 5 a circle around the aimed
 // point, 4 a rectangle ahead of him. Only an aura that another bullet leaves behind takes its radius from its own
 // "range", and its effect from "fid".
-struct SkillComParam_BulletAura : SkillParamOf<SkillComType::BulletAura>, SAuraZone {
+struct SkillComParam_BulletAura : SkillParamOf<SkillComType::BulletAura> {
     bool Init(const Dictionary& DicParam) override;
 
+    SAuraZone zone;
     uint32_t nFID = 0;
     int32_t nRange = 0;
     SBuffsBySide endBuffs;
 };
 
-// Passive skills make auras too, so it has its own zone.
-struct SObjComBulletAuraInit : SObjComBulletInit, SAuraZone {
+// It has a zone of its own, because passive skills make auras too.
+struct SObjComBulletAuraInit : SObjComBulletInit {
+    SAuraZone zone;
     SBuffsBySide endBuffs;
 };
 
@@ -65,7 +67,7 @@ protected:
     bool InnerUpdate(uint32_t nDeltaTime) override;
 
 private:
-    void OpenZone(const SObjComBulletAuraInit& init);
+    void OpenZone(const SAuraZone& settings);
     void AddBuffWhenEnd();
 
     CollisionInAndOut* m_InAndOutCls = nullptr;  // null if it has nothing for those inside

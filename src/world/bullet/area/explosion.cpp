@@ -64,7 +64,7 @@ void ObjComBulletAOE::LeaveAura() const {
     aura.nCamp = m_nCamp;
     aura.nResID = m_nAuraResID;
     aura.nRange = m_Aura->nRange;
-    static_cast<SAuraZone&>(aura) = *m_Aura;
+    aura.zone = m_Aura->zone;
     Match().CreateBullet<ObjComBulletAura>(mOwner->mComBase->mPosition, mOwner->mComBase->mDirection, aura);
 }
 
@@ -72,8 +72,8 @@ void ObjComBulletAOE::AddTo(StateDigest& state) const {
     const int64_t nSmallRange = m_Param->nSmallRange;
     ADD_FIELDS(state, m_Param->nDelay, nSmallRange * nSmallRange, m_Param->nSmallRangeDamage, m_nTimePass);
     if (!m_Aura) return;
-    ADD_FIELDS(state, m_Aura->nRange, m_Aura->buffIDAry, m_Aura->targetType, m_Aura->nTimeLength,
-               m_Aura->bFollowCreator, m_Aura->nBallAffixAcceleration, m_Aura->bOnlyEnemyBall);
+    ADD_FIELDS(state, m_Aura->nRange, m_Aura->zone.buffIDAry, m_Aura->zone.targetType, m_Aura->zone.nTimeLength,
+               m_Aura->zone.bFollowCreator, m_Aura->zone.nBallAffixAcceleration, m_Aura->zone.bOnlyEnemyBall);
 }
 
 }  // namespace VoWorld

@@ -37,10 +37,10 @@ void ObjComBulletEjector::Execute(Obj* /*target*/, const ObjComBase& ownerBase) 
     aura.nCamp = m_nCamp;
     aura.nResID = m_nBulletResID;
     aura.nRange = m_BulletParam->nRange;
-    aura.buffIDAry = m_BulletParam->buffIDAry;
-    aura.targetType = m_BulletParam->targetType;
-    aura.nTimeLength = m_BulletParam->nTimeLength;
-    aura.bFollowCreator = m_BulletParam->bFollowCreator;
+    aura.zone.buffIDAry = m_BulletParam->zone.buffIDAry;
+    aura.zone.targetType = m_BulletParam->zone.targetType;
+    aura.zone.nTimeLength = m_BulletParam->zone.nTimeLength;
+    aura.zone.bFollowCreator = m_BulletParam->zone.bFollowCreator;
     Match().CreateBullet<ObjComBulletAura>(ownerBase.mPosition, ownerBase.mDirection, aura);
 }
 

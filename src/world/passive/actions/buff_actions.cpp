@@ -106,9 +106,9 @@ void PassiveSkillAction_AddSlowArea::OnExecute(uint32_t nDeltaTime, bool bStop) 
     init.nCamp = mOwner->mComCamp->mCamp;
     init.nResID = mOwner->mComSkin->GetFXID(Param().nResID);
     init.nRange = Param().nRange;
-    init.targetType = SkillScanTargetType::Enemy;
-    init.buffIDAry = Param().nBuffIDs;
-    init.nTimeLength = static_cast<int32_t>(Param().nDuration);
+    init.zone.targetType = SkillScanTargetType::Enemy;
+    init.zone.buffIDAry = Param().nBuffIDs;
+    init.zone.nTimeLength = static_cast<int32_t>(Param().nDuration);
     const KyVector2 dir = init.viewDir.emplace().home;
     Match().CreateBullet<ObjComBulletAura>(mOwner->mComBase->mPosition, dir, init);
 }
