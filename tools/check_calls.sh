@@ -45,6 +45,12 @@ the_list() {
         "The tables may be loaded anew during a match. Use the match's own: Match().Scp<>()." \
         src/match/ src/world/match_world.cpp src/world/factories.cpp src/world/rules.cpp src/net/links/net_client.cpp
 
+    # A match copies the settings that all clients share. The others decide what a player sees, and how links encipher.
+    refuse '\bGlobalConfig\b' \
+        "Every client has its own settings. Use those of the match: Match().mSettings." \
+        src/match/dungeon.cpp src/match/phases/scene_loading.cpp src/net/wire/cipher.cpp \
+        src/world/buff/effects/screen_buffs.cpp src/world/control/dog_states.cpp src/world/hero/skin.cpp
+
     refuse '\bunordered_(multi)?(map|set)\b' \
         "The order of a hash table differs between libraries. Use a vector, std::map or std::set."
     refuse "$(call 'q?sort|partial_sort(_copy)?|nth_element|partition')" \

@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "base/log.h"
+#include "base/settings.h"
 #include "match/guarded_view.h"
 #include "match/lock_step/lock_step.h"
 #include "match/manager.h"
@@ -34,6 +35,7 @@ bool Dungeon::Create(const SDungeonInit& init) {
     mVersusType = init.nVersusType;
     mGamePlayID = init.nGamePlayID;
     TakeTables();
+    mSettings = static_cast<const RuleSettings&>(GlobalConfig::Instance());
     mSceneScheme = Scp<SchemeScene>().Get(init.nSceneID);
     if (!mSceneScheme) {
         TRACE::LogError("Dungeon::Create Scene Scheme Not Exist, Scene ID={0}", init.nSceneID);

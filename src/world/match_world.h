@@ -12,6 +12,7 @@
 #include "base/math/random.h"
 #include "base/math/state_digest.h"
 #include "base/math/vector.h"
+#include "base/settings.h"
 #include "scheme/manager.h"
 #include "world/types.h"
 
@@ -113,6 +114,7 @@ public:
     const SScpScene* mSceneScheme = nullptr;
     const SScpDungeon* mDungeonScheme = nullptr;
     PlayModel mPlayModel{};
+    RuleSettings mSettings;
     uint32_t nCurTime = 0;  // milliseconds played so far; the playing state counts them
     uint32_t m_SerialNumber = 0;
     MT19937 mMT;

@@ -4,6 +4,7 @@
 
 #include <gtest/gtest.h>
 
+#include "base/settings.h"
 #include "game_folder.h"
 #include "match/manager.h"
 #include "platform/files.h"
@@ -45,6 +46,13 @@ TEST_F(RecordedMatchTest, IsTheSameWhenEveryScriptAndViewThrows) {
     EXPECT_NE(text.find("OnCombatStateExit Exception=a script fails"), text.npos);
     EXPECT_NE(text.find("CreateBullet Exception=a view fails"), text.npos);
     EXPECT_EQ(text.find("Main::Update Exception"), text.npos) << "none gets as far as the frame's edge";
+}
+
+TEST_F(RecordedMatchTest, IsTheSameWhenTheClientsSettingsChangeMeanwhile) {
+    GlobalConfig& config = GlobalConfig::Instance();
+    const auto change = [&config](const Dungeon&) { config.RecastUnit = config.AIGridUnit = 70; };
+    EXPECT_EQ(FirstDifference(expected, {.afterTick = change}, [&config] { config.Release(); }), "");
+    config.Release();
 }
 
 TEST_F(RecordedMatchTest, ADifferenceIsNamedByTickObjectAndField) {

@@ -35,7 +35,7 @@ public:
     // Runs frames until the match is in that status. Returns false when it never gets there.
     static bool Reaches(DungeonStatusID id);
     static void KickOff();      // loads the match and runs frames until play begins
-    void HaltComputerHeroes();  // they stand still until these services end
+    void HaltComputerHeroes();  // they stand still in each match that is made after this
 
     bool Has(const std::string& call) const;
     size_t Count(const std::string& call) const;

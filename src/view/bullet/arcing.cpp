@@ -1,7 +1,6 @@
 #include "view/bullet/arcing.h"
 
 #include "base/events/view_records.h"
-#include "base/settings.h"
 #include "view/object/base.h"
 #include "view/scene/scene_view.h"
 
@@ -26,7 +25,7 @@ bool ObjViewComArcingBullet::InnerUpdate(float deltaTime) {
     const Vector3 dir = Normalized(way);
     const float wayLeft = Length(way) - m_fSpeed * deltaTime;
     Base().SetDirection(dir);
-    m_hasLanded = m_fLength == 0 || wayLeft < G::Int2Float(GlobalConfig::Instance().RecastUnit);
+    m_hasLanded = m_fLength == 0 || wayLeft < G::Int2Float(SceneView().Match().mSettings.RecastUnit);
     if (m_hasLanded) {
         Base().SetPosition(m_TargetPos);
         OnLanded();

@@ -7,7 +7,7 @@
 namespace VoView {
 
 // The base of bullets that are thrown over the ground to targetPos, which lies on the floor. fSpeed is their speed over
-// the ground. They land once the target is nearer than GlobalConfig::RecastUnit, and lie there until ViewEnd.
+// the ground. They land once the target is nearer than the match's RecastUnit, and lie there until ViewEnd.
 class ObjViewComArcingBullet : public ObjViewComBullet {
 public:
     ObjViewComArcingBullet(ObjView& owner, const SObjViewComBulletFlightInit& init, float fHeight);

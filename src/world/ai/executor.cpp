@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "base/log.h"
-#include "base/settings.h"
 #include "world/ai/store.h"
 #include "world/control/ai_component.h"
 
@@ -21,9 +20,9 @@ bool AIExecutorBT::Create(Obj& owner, const SObjComAIInit& init) {
     return AIExecutor::Create(owner, init);
 }
 
-void AIExecutorBT::Update(ObjComAI& /*ai*/, uint32_t nDeltaTime) {
+void AIExecutorBT::Update(ObjComAI& ai, uint32_t nDeltaTime) {
     mAIActionCD += nDeltaTime;
-    if (!GlobalConfig::Instance().UseAI) return;
+    if (!ai.Match().mSettings.UseAI) return;
     m_BTNode->Update(*this, nDeltaTime);
     for (uint32_t& time : mSkillUseTime)
         time += nDeltaTime;

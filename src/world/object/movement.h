@@ -4,7 +4,6 @@
 #include <cstdint>
 
 #include "base/events/view_commands.h"
-#include "base/settings.h"
 #include "world/object/obj.h"
 #include "world/pitch/shapes.h"
 
@@ -19,8 +18,8 @@ constexpr int64_t WayLength(int32_t speed, uint32_t deltaTime) {
 // calls isStopped(previous position), which may correct the position and ends the move by returning true. dir is a
 // reference, so isStopped may turn it too. Even a length of 0 takes one step.
 template <class Check>
-void GoInSteps(KyVector2& position, const KyVector2& dir, int64_t length, Check isStopped) {
-    const int64_t unit = GlobalConfig::Instance().RecastUnit;
+void GoInSteps(const MatchWorld& match, KyVector2& position, const KyVector2& dir, int64_t length, Check isStopped) {
+    const int64_t unit = match.mSettings.RecastUnit;
     int64_t gone = 0;
     do {
         const int64_t step = std::min(unit, length - gone);
@@ -33,7 +32,7 @@ void GoInSteps(KyVector2& position, const KyVector2& dir, int64_t length, Check 
 
 template <class Check>
 void GoInSteps(MoveStep& step, const KyVector2& dir, int64_t length, Check isStopped) {
-    GoInSteps(step.position, dir, length, [&](KyVector2 previous) {
+    GoInSteps(step.obj.Match(), step.position, dir, length, [&](KyVector2 previous) {
         step.prePos = previous;
         return isStopped();
     });

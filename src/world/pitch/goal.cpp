@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "base/events/scene_records.h"
-#include "base/settings.h"
 #include "scheme/play/scenes.h"
 #include "scheme/settings/client.h"
 #include "world/ball/ball.h"
@@ -138,7 +137,7 @@ bool CollisionGoal::GoalRecast(int32_t nMaxDis, KyVector2 dir, KyVector2 roleDir
     }
     int32_t way = 0;
     do {
-        const int32_t step = std::min(GlobalConfig::Instance().RecastUnit, nMaxDis - way);
+        const int32_t step = std::min(Match().mSettings.RecastUnit, nMaxDis - way);
         pos = curve ? curve->GetPointWithSpeedDelta(step) : pos + dir * step;
         way += step;
         if (hitsClosedSide(pos)) return false;

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "base/settings.h"
 #include "scheme/play/scenes.h"
 #include "world/match_world.h"
 #include "world/object/camp.h"
@@ -21,8 +20,7 @@ void DropEnded(std::vector<std::shared_ptr<Collision>>& shapes) {
     }
 }
 
-int32_t CellsAcross(int32_t length) {
-    const int32_t unit = GlobalConfig::Instance().AIGridUnit;
+int32_t CellsAcross(int32_t length, int32_t unit) {
     return length / unit + (length % unit > 0 ? 1 : 0);
 }
 
@@ -45,8 +43,8 @@ bool GroundManager::Create(MatchWorld* owner, const SScpScene& scp) {
     m_nLeftX_1_3 = scp.nLeftX + third;
     m_nLeftX_2_3 = scp.nRightX - third;
 
-    mGridWidth = CellsAcross(scp.nRightX);
-    mGridHeight = CellsAcross(scp.nUpZ);
+    mGridWidth = CellsAcross(scp.nRightX, owner->mSettings.AIGridUnit);
+    mGridHeight = CellsAcross(scp.nUpZ, owner->mSettings.AIGridUnit);
     mGrid.fill(StaticGrid(mGridWidth, mGridHeight));
     return true;
 }
@@ -174,13 +172,14 @@ bool GroundManager::EffectMapGrid(TeamType type) const {
 }
 
 GridPos GroundManager::Vector2GridPos(KyVector2 vec) const {
-    const int32_t unit = GlobalConfig::Instance().AIGridUnit;
+    const int32_t unit = mOwner->mSettings.AIGridUnit;
     return {std::clamp(vec.x / unit, 0, mGridWidth - 1), std::clamp(vec.z / unit, 0, mGridHeight - 1)};
 }
 
 KyVector2 GroundManager::GridPos2Vector(GridPos pos) const {
-    const GlobalConfig& config = GlobalConfig::Instance();
-    return {pos.x * config.AIGridUnit + config.HalfAIGridUnit(), pos.y * config.AIGridUnit + config.HalfAIGridUnit()};
+    const RuleSettings& settings = mOwner->mSettings;
+    const int32_t half = settings.HalfAIGridUnit();
+    return {pos.x * settings.AIGridUnit + half, pos.y * settings.AIGridUnit + half};
 }
 
 void GroundManager::AddTo(StateDigest& state) const {

@@ -5,7 +5,6 @@
 
 #include "base/events/object_records.h"
 #include "base/math/geometry.h"
-#include "base/settings.h"
 #include "scheme/settings/client.h"
 #include "world/match_world.h"
 #include "world/object/camp.h"
@@ -126,7 +125,7 @@ void CollisionWallBlock::Init(KyVector2 position, KyVector2 forward, GroundManag
 }
 
 void CollisionWallBlock::MakeGrid(bool bSet) {
-    const int32_t reach = GlobalConfig::Instance().AIGridUnit;
+    const int32_t reach = Match().mSettings.AIGridUnit;
     MarkCells(*mOwner, bSet, !bOnlyEffectEnemy, m_EffectMapGrid,
               [&](KyVector2 cell) { return m_box.Contains(cell - m_CenterPos, reach); });
 }
@@ -173,7 +172,7 @@ void CollisionWallCircle::MakeGrid(bool bSet) {
 }
 
 bool CollisionWallCircle::IsInCircle(KyVector2 cell) const {
-    const int64_t half = GlobalConfig::Instance().HalfAIGridUnit();
+    const int64_t half = Match().mSettings.HalfAIGridUnit();
     return G::SqrMagnitude(cell, mPos) <= 2 * half * half + int64_t{mRadius} * mRadius;
 }
 

@@ -11,7 +11,7 @@
 //     game.MakePractice(2);
 //     game.KickOff();
 //
-// Computer heroes stand still unless GlobalConfig::UseAI is set.
+// Computer heroes stand still unless GlobalConfig::UseAI is set before the match is made.
 class PlayedMatch : public WholeClient {
 public:
     PlayedMatch();

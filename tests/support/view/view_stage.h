@@ -33,7 +33,7 @@ public:
     explicit ViewStage(const std::vector<std::string>& rows = {});  // as for GameTables
     ~ViewStage();
 
-    // Each makes a practice match whose computer heroes stand still; set GlobalConfig::UseAI to let them play. Load
+    // Each makes a practice match whose computer heroes stand still; set its mSettings.UseAI to let them play. Load
     // returns when the fly-through is about to begin, and KickOff when play has begun.
     VoWorld::Dungeon& Load(VoWorld::VersusType type = VoWorld::VersusType::_1VS1, uint32_t nSceneID = 1,
                            uint32_t nHeroID = 1);

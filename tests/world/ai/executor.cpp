@@ -4,7 +4,6 @@
 
 #include <string>
 
-#include "base/settings.h"
 #include "support/tree_bench.h"
 #include "world/ai/leaves.h"
 #include "world/ai/store.h"
@@ -77,9 +76,9 @@ TEST_F(RunningTree, KeepsItsPlaceUntilPlayRestarts) {
     hero.mComProp->AddFlag(ObjFlagID::MoveForbidden);
     EXPECT_EQ(Play(2), "..");
     hero.mComProp->DelFlag(ObjFlagID::MoveForbidden);
-    GlobalConfig::Instance().UseAI = false;
+    mSettings.UseAI = false;
     EXPECT_EQ(Play(2), "..");
-    GlobalConfig::Instance().UseAI = true;
+    mSettings.UseAI = true;
     EXPECT_EQ(Play(1), "2");
     hero.mComAI->Reset();
     EXPECT_EQ(Play(1), "1");

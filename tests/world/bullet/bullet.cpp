@@ -124,7 +124,7 @@ TEST_F(BulletTest, DamageGoesByItsKind) {
 struct Dart : InertBullet {
     bool InnerUpdate(uint32_t nDeltaTime) override {
         ObjComBase& base = *mOwner->mComBase;
-        GoInSteps(base.mPosition, right, WayLength(20000, nDeltaTime), [&](KyVector2 previous) {
+        GoInSteps(Match(), base.mPosition, right, WayLength(20000, nDeltaTime), [&](KyVector2 previous) {
             m_nMoveLength += base.mPosition.x - previous.x;
             mHits.clear();
             FindEnemies(base.mPosition, 1, mHits);

@@ -55,7 +55,7 @@ void ObjComBulletRebound::Fly(uint32_t nDeltaTime) {
     // The walls see the start of the tick as the previous position in every step.
     MoveStep step = MoveStep::Of(*mOwner, base.mDirection);
     bool hasBounced = false;
-    GoInSteps(step.position, step.dir, WayLength(m_nSpeed, nDeltaTime), [&](KyVector2 /*previous*/) {
+    GoInSteps(Match(), step.position, step.dir, WayLength(m_nSpeed, nDeltaTime), [&](KyVector2 /*previous*/) {
         hasBounced = Pitch().OnObjCheck(step);
         if (!hasBounced) MeetEnemies(step.position);
         return hasBounced;

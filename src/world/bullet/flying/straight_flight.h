@@ -52,8 +52,8 @@ protected:
         KyVector2 point = base.mPosition;
         int64_t wayLeft = WayLength(m_nSpeed, nDeltaTime);
         AfterStep next = AfterStep::FlyOn;
-        GoInSteps(point, dir, wayLeft, [&](KyVector2 /*previous*/) {
-            const int32_t length = Low32(std::min<int64_t>(wayLeft, GlobalConfig::Instance().RecastUnit));
+        GoInSteps(Match(), point, dir, wayLeft, [&](KyVector2 /*previous*/) {
+            const int32_t length = Low32(std::min<int64_t>(wayLeft, Match().mSettings.RecastUnit));
             wayLeft -= length;
             next = visit(point, length);
             return next != AfterStep::FlyOn;

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "base/log.h"
-#include "base/settings.h"
 #include "scheme/play/scenes.h"
 #include "world/match_world.h"
 #include "world/object/camp.h"
@@ -123,7 +122,7 @@ void CollisionMazeMap::MakeGrid(bool bSet) {
 
 // A cell is walkable only if no wall touches it, even at an edge.
 bool CollisionMazeMap::CheckNodeWalkable(KyVector2 cell) const {
-    const int32_t half = GlobalConfig::Instance().HalfAIGridUnit();
+    const int32_t half = Match().mSettings.HalfAIGridUnit();
     const auto overlaps = [&](const CollisionSquare& square) {
         return cell.x - half <= square.nRight && cell.x + half >= square.nLeft && cell.z - half <= square.nUp &&
                cell.z + half >= square.nDown;
