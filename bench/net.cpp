@@ -14,7 +14,7 @@ namespace {
 
 struct BenchMessage final : Message<BenchMessage, MSGID::Clt_W_MatchCount> {
     auto Fields() { return std::tie(number, text); }
-    void Excute(NetClient&) override { ++received; }
+    void Execute(NetClient&) override { ++received; }
 
     uint32_t number = 0;
     U16String text;

@@ -123,7 +123,7 @@ void RecordedThreeASide(benchmark::State& state) {
         MatchServices::Frame(0);
     }
     state.counters["times_real_time"] =
-        benchmark::Counter(ticks * ClientMatch::Instance().mClientFPS / 1000.0, benchmark::Counter::kIsRate);
+        benchmark::Counter(ticks * ClientMatch::Instance().mTickLength / 1000.0, benchmark::Counter::kIsRate);
     state.SetLabel(sampler.Shares());
 }
 BENCHMARK(RecordedThreeASide)->Unit(benchmark::kMillisecond)->MinTime(3);
@@ -146,7 +146,7 @@ void ComputerThreeASide(benchmark::State& state) {
     }
     ClientMatch::Instance().Release();
     state.counters["times_real_time"] =
-        benchmark::Counter(static_cast<double>(ticks * plan.match.nClientFPS) / 1000, benchmark::Counter::kIsRate);
+        benchmark::Counter(static_cast<double>(ticks * plan.match.nTickLength) / 1000, benchmark::Counter::kIsRate);
     state.SetLabel(sampler.Shares());
 }
 BENCHMARK(ComputerThreeASide)->DenseRange(1, 3)->Unit(benchmark::kMillisecond)->MinTime(2);

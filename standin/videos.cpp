@@ -27,7 +27,7 @@ std::vector<uint8_t> EntryBytes(SCombatVideo& entry, bool isPublic) {
 template <class Send>
 void ForEachChunk(RawBytes frames, Send send) {
     for (bool isFirst = true; isFirst || !frames.empty(); isFirst = false) {
-        const size_t size = std::min(frames.size(), VoWorld::SCRReciver::MAX_CHUNK_SIZE);
+        const size_t size = std::min(frames.size(), VoWorld::SCRReceiver::MAX_CHUNK_SIZE);
         send(isFirst, static_cast<uint16_t>(size), frames.first(size));
         frames = frames.subspan(size);
     }

@@ -85,7 +85,7 @@ bool KyFileManager::AnalysisFileName(const std::string& fileName, uint32_t& user
     return true;
 }
 
-std::string KyFileManager::BuideFileName(const KyFileType& fileType, uint32_t userID, std::string_view fileMark) {
+std::string KyFileManager::BuildFileName(const KyFileType& fileType, uint32_t userID, std::string_view fileMark) {
     return Format("{0}_{1}_{2}.{3}", userID, fileType.nVersion, fileMark, fileType.name);
 }
 
@@ -94,15 +94,15 @@ std::string KyFileManager::PathOf(const KyFileType& type, std::string_view fileM
         TRACE::LogError("KyFileManager: no {0} file for the mark {1}", type.name, fileMark);
         return {};
     }
-    return m_KyFileRootPath + BuideFileName(type, UserID(), fileMark);
+    return m_KyFileRootPath + BuildFileName(type, UserID(), fileMark);
 }
 
-void KyFileManager::WriterFile(std::shared_ptr<IKyFileOP> fileOP, const KyFileType& fileType,
-                               std::string_view fileMark) {
+void KyFileManager::WriteFile(std::shared_ptr<IKyFileOP> fileOP, const KyFileType& fileType,
+                              std::string_view fileMark) {
     Enqueue({PathOf(fileType, fileMark), std::move(fileOP)});
 }
 
-void KyFileManager::WriterFile(std::string fileContent, const KyFileType& fileType, std::string_view fileMark) {
+void KyFileManager::WriteFile(std::string fileContent, const KyFileType& fileType, std::string_view fileMark) {
     Enqueue({PathOf(fileType, fileMark), std::make_shared<KyFileStringOP>(std::move(fileContent))});
     std::unique_lock lock(m_guard);
     m_changed.wait(lock, [this, ticket = m_queued] { return m_written >= ticket; });

@@ -60,12 +60,12 @@ public:
     void ClearOldVersionFile(const KyFileType& type);
     static bool AnalysisFileName(const std::string& fileName, uint32_t& userID, std::string& fileMark,
                                  uint16_t& nVersion);
-    static std::string BuideFileName(const KyFileType& fileType, uint32_t userID, std::string_view fileMark);
+    static std::string BuildFileName(const KyFileType& fileType, uint32_t userID, std::string_view fileMark);
 
     // fileMark tells the files of one kind apart. It may be any text that can be part of a file name.
-    void WriterFile(std::shared_ptr<IKyFileOP> fileOP, const KyFileType& fileType, std::string_view fileMark);
+    void WriteFile(std::shared_ptr<IKyFileOP> fileOP, const KyFileType& fileType, std::string_view fileMark);
     // Returns when the file is written.
-    void WriterFile(std::string fileContent, const KyFileType& fileType, std::string_view fileMark);
+    void WriteFile(std::string fileContent, const KyFileType& fileType, std::string_view fileMark);
     std::optional<std::string> LoadFile(const KyFileType& fileType, std::string_view fileMark) const;
     std::optional<std::string> LoadFile(std::string_view fileName) const;
     bool FileExists(const KyFileType& type, std::string_view fileMark) const;

@@ -68,7 +68,7 @@ void Dungeon::CreateRoles(PlayModel nPlayModel) {
 bool Dungeon::CreateRole(SMatchHero& hero) {
     const SScpRole* role = FindRole(*this, hero.nHeroID());
     if (!role) return false;
-    hero.nSkillID = SetSkillID(*this, hero, *role);
+    hero.nSkillID = SkillIDsOf(*this, hero, *role);
     SetDefault(hero.HeroInfo[HeroPubProp::MVPShow], role->nDefaultMVPItemID);
     SetDefault(hero.HeroInfo[HeroPubProp::StartShow], role->nDefaultStartShow);
     SetDefault(hero.HeroInfo[HeroPubProp::ShootFX], role->nDefaultShootFX);
@@ -89,7 +89,7 @@ bool Dungeon::CreateRole(SMatchHero& hero) {
     const SScpRole* follower = FindRole(*this, role->nFollowID);
     if (!follower) return false;
     CreateFollow(follower->nID, *obj, static_cast<ObjComType>(role->nFollowComType), skin->nFollowSkinID,
-                 hero.HeroInfo[HeroPubProp::ShootFX], SetSkillID(*this, hero, *follower), hero.ChipAry, skin->nChipIDs,
+                 hero.HeroInfo[HeroPubProp::ShootFX], SkillIDsOf(*this, hero, *follower), hero.ChipAry, skin->nChipIDs,
                  HPAt(*this, *follower, level));
     return true;
 }

@@ -145,8 +145,8 @@ void DungeonManager::CreateDungeonLocal(std::vector<std::shared_ptr<SMatchHero>>
                                           .nSceneID = sceneID});
 }
 
-void DungeonManager::CreateDungeonLocalWitHero(const SLocalHero& player, PlayModel nPlayModel, VersusType nVersusType,
-                                               bool bClone, const SScpGameSceneNode* sceneNode) {
+void DungeonManager::CreateDungeonLocalWithHero(const SLocalHero& player, PlayModel nPlayModel, VersusType nVersusType,
+                                                bool bClone, const SScpGameSceneNode* sceneNode) {
     if (!BeginLocal("CreateDungeonLocalWitHero")) return;
     const size_t propCount = HeroPubProp::Max - HeroPubProp::Exp;
     const bool isWhole = player.nProp.empty() || player.nProp.size() >= propCount;

@@ -36,8 +36,8 @@ public:
     void CreateDungeonGuideLocal();  // the practice match after the tutorial
     void CreateDungeonLocal(std::vector<std::shared_ptr<SMatchHero>> matchHeroList, uint32_t sceneID);
     // Makes a match of the player with and against AI heroes. With bClone they all play the player's hero.
-    void CreateDungeonLocalWitHero(const SLocalHero& player, PlayModel nPlayModel, VersusType nVersusType, bool bClone,
-                                   const SScpGameSceneNode* sceneNode);
+    void CreateDungeonLocalWithHero(const SLocalHero& player, PlayModel nPlayModel, VersusType nVersusType, bool bClone,
+                                    const SScpGameSceneNode* sceneNode);
 
     // Both end the current match, and may be called from inside its tick or a script call. Only Release also closes the
     // battle link.

@@ -48,7 +48,7 @@ void PlayerControl::SetLocalUserID(uint32_t nUserID, bool bCanControl, bool bGui
     bShowRoleLine = !bGuide;
     m_bCanMove = true;
     m_MoveDir.reset();
-    m_fMovePasaTime = 0;
+    m_fMovePassTime = 0;
 }
 
 void PlayerControl::SetCameraFollowInfo(size_t nIndex, std::vector<uint32_t> ids) {
@@ -94,13 +94,13 @@ bool PlayerControl::Move(const Vector3& dir) {
     SendToBattle<Clt_B_ObjMove>(x, z);
     m_bCanMove = false;
     m_MoveDir.reset();
-    m_fMovePasaTime = 0;
+    m_fMovePassTime = 0;
     return true;
 }
 
 void PlayerControl::Update(double nDeltaTime) {
-    m_fMovePasaTime += nDeltaTime;
-    if (m_fMovePasaTime < Scp<SchemeClient>().mScpClient.fSendMoveInterval) return;
+    m_fMovePassTime += nDeltaTime;
+    if (m_fMovePassTime < Scp<SchemeClient>().mScpClient.fSendMoveInterval) return;
     m_bCanMove = true;
     if (const auto dir = std::exchange(m_MoveDir, {})) Move(*dir);
 }
@@ -214,7 +214,7 @@ bool PlayerControl::IsCooldDown(SkillType nType) const {
     const SScpSkill* skill = SkillOf(nType);
     if (!skill || !m_bCanControl) return false;
     if (skill->bIsBallSkill && !HoldBoll()) return false;
-    return Hero()->mComSkill->mCooldown.IsCooldown(skill->nID) && (!skill->bIsEnergy || IsEnergyFull());
+    return Hero()->mComSkill->mCooldown.IsReady(skill->nID) && (!skill->bIsEnergy || IsEnergyFull());
 }
 
 int32_t PlayerControl::HoldBollSkillState(SkillType nType) const {

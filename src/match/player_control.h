@@ -95,7 +95,7 @@ private:
     // A network match sends at most one move per fSendMoveInterval. The latest one that had to wait is kept in
     // m_MoveDir.
     bool m_bCanMove = true;
-    double m_fMovePasaTime = 0;
+    double m_fMovePassTime = 0;
     std::optional<Vector3> m_MoveDir;
 };
 

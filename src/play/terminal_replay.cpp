@@ -77,7 +77,7 @@ void Play(DungeonReplay& match, Story& story) {
     EventEngine::Instance().FireExecute(VoEventID::Clients, VoEventType::StartLoad);
     auto score = match.Statistics().mScore;
     while (match.mCurStatus->mID() != DungeonStatusID::CombatEnd && !match.mLSFrameList.empty()) {
-        Frame(ClientMatch::Instance().mServerFPS / 1000.0);
+        Frame(ClientMatch::Instance().mFrameLength / 1000.0);
         story.digest.Add(static_cast<int64_t>(match.StateSum()));
         if (score == match.Statistics().mScore) continue;
         score = match.Statistics().mScore;
@@ -117,7 +117,7 @@ bool PlayFile(const std::string& path) {
         return false;
     }
     std::printf("%s wins.\n", story.result->mWinTeam == TeamType::Home ? "Home" : "Away");
-    const double played = ticks * ClientMatch::Instance().mClientFPS / 1000.0;
+    const double played = ticks * ClientMatch::Instance().mTickLength / 1000.0;
     std::printf("%u ticks, digest %016" PRIx64 ", %.0f times faster than real time\n", ticks, story.digest.Value(),
                 played / took.count());
     return true;

@@ -16,7 +16,7 @@ void MatchWorld::TakeTables() {
     mClientScheme = &Scp<SchemeClient>().mScpClient;
 }
 
-uint32_t MatchWorld::mCurSerialNumber() {
+uint32_t MatchWorld::DrawSerialNumber() {
     do {
         if (++m_SerialNumber >= 500000) m_SerialNumber = 100000;
     } while ((mObjManager && mObjManager->IsUsed(m_SerialNumber)) || mMatchPlayers.Get(m_SerialNumber));

@@ -70,7 +70,7 @@ public:
 
     // Draws the next serial number, for objects, buffs and shapes: 100001 up to 499999, then from 100000 on.
     // It skips the ids of objects and of players, since a hero has his player's user id and may be made later.
-    uint32_t mCurSerialNumber();
+    uint32_t DrawSerialNumber();
 
     // Each makes an object and asks for its view; null when it can't be made.
     // CreateBullet also makes walls and scene objects: CreateBullet<ObjComWallBlock>(pos, dir, init).

@@ -42,16 +42,16 @@ struct Failure : IKyFileOP {
 TEST_F(LocalFiles, KeepTheLastOfSeveralWritesPastARestart) {
     LogCapture log;
     auto& files = KyFileManager::Instance();
-    files.WriterFile(std::make_shared<Failure>(), KyFileType::Chat, "2001");
+    files.WriteFile(std::make_shared<Failure>(), KyFileType::Chat, "2001");
     const auto writeMany = [&] {  // more than can be done before the next line runs
         for (int i = 0; i < 10; ++i)
-            files.WriterFile(std::make_shared<KyFileStringOP>(std::to_string(i)), KyFileType::Chat, "2001");
+            files.WriteFile(std::make_shared<KyFileStringOP>(std::to_string(i)), KyFileType::Chat, "2001");
     };
     writeMany();
-    files.WriterFile("at once", KyFileType::Chat, "2001");
+    files.WriteFile("at once", KyFileType::Chat, "2001");
     EXPECT_EQ(files.LoadFile(KyFileType::Chat, "2001"), "at once");
     writeMany();
-    files.WriterFile(std::make_shared<KyFileStringOP>("blank"), KyFileType::Buddy, "my friends.1");
+    files.WriteFile(std::make_shared<KyFileStringOP>("blank"), KyFileType::Buddy, "my friends.1");
     Restart();
     EXPECT_EQ(KyFileManager::Instance().LoadFile("5012_1_2001.chat"), "9");
     EXPECT_EQ(KyFileManager::Instance().LoadFile(KyFileType::Buddy, "my friends.1"), "blank");
@@ -77,7 +77,7 @@ TEST_F(LocalFiles, DoNotLeaveTheirFolder) {
     auto& files = KyFileManager::Instance();
     std::filesystem::create_directories(folder.path + "/5012_1_");
     for (const char* mark : {"/../../out", "..", "a/b", "a\nb"}) {
-        files.WriterFile("text", KyFileType::Chat, mark);
+        files.WriteFile("text", KyFileType::Chat, mark);
         EXPECT_FALSE(files.FileExists(KyFileType::Chat, mark));
     }
     EXPECT_FALSE(std::filesystem::exists(folder.path + "/../out.chat"));

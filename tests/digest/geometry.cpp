@@ -87,7 +87,7 @@ void CallCurves() {
     KyCircle circle;
     Add(circle.Init(s, e, c));
     circle.SetInfo(t * 360, t % 2 ? 1 : -1, 180000, t * 10);
-    Add(circle.GetPointWithSpeedDelta(300));
+    Add(circle.MoveAlong(300));
     Add(KyBezier{s, e, c}.Get(t));
     Add(KyParabola(t, 3000).GetY(t / 3));
 }

@@ -140,10 +140,10 @@ TEST_F(Match, LivesUntilTheEndOfTheFrameThatEndsIt) {
 
 TEST_F(Match, CountsItsSerialNumbers) {
     EXPECT_EQ(match->mGroundManager->mWall->mID, 1u);
-    EXPECT_EQ(match->mCurSerialNumber(), 100001u);
+    EXPECT_EQ(match->DrawSerialNumber(), 100001u);
     match->m_SerialNumber = 499998;
-    EXPECT_EQ(match->mCurSerialNumber(), 499999u);
-    EXPECT_EQ(match->mCurSerialNumber(), 100000u);
+    EXPECT_EQ(match->DrawSerialNumber(), 499999u);
+    EXPECT_EQ(match->DrawSerialNumber(), 100000u);
 }
 
 TEST_F(Match, SlowsDownForAWhile) {

@@ -129,7 +129,7 @@ TEST_F(Manager, RefusesAPracticeMatchThatLacksSomething) {
     const SLocalHero nobody{.nHeroID = 77};
     const auto isRefused = [this](const SLocalHero& player, VersusType nVersusType, const SScpGameSceneNode* node) {
         LogCapture log;
-        manager.CreateDungeonLocalWitHero(player, PlayModel::Local, nVersusType, false, node);
+        manager.CreateDungeonLocalWithHero(player, PlayModel::Local, nVersusType, false, node);
         return !manager.mCurDungeon && log.Text().find("DungeonManager::CreateDungeonLocal") != std::string::npos;
     };
     EXPECT_TRUE(isRefused(bruno, VersusType::_1VS1, nullptr));

@@ -33,7 +33,7 @@ TEST(SenseWatch, NamesTickObjectAndFault) {
              ball.mComBase->mDirection = {0, 1};
          },
          "has the direction (x=0, z=1)"},
-        {[](Obj& hero, Obj&) { hero.mComProp->Set(ObjPropID::HP, -100000); }, "hero 1 plays on without HP"},
+        {[](Obj& hero, Obj&) { hero.mComProp->Add(ObjPropID::HP, -100000); }, "hero 1 plays on without HP"},
         {[](Obj& hero, Obj&) { const_cast<int32_t&>(hero.mComProp->FlagCounts()[3]) = -1; },
          "hero 1 has flag 3 counted down to -1"},
     };

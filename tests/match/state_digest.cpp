@@ -57,7 +57,7 @@ TEST(StateDigest, NamesTheFieldThatWasAltered) {
         {ofHero + "Skill.mCooldown.m_CDList[0].nTimePass: ",
          [&] { cooldown.ReduceCD(hero.mComSkill->mSkillIDs[SkillType::Attack], 1); }},
         {ofHero + "Prop.AffixDamage.m_nAffix_Percent: 0 against 10",
-         [&] { hero.mComProp->SetPercent(ObjPropID::AffixDamage, 10); }},
+         [&] { hero.mComProp->AddPercent(ObjPropID::AffixDamage, 10); }},
         {Format("{0}Buff.m_BuffList[{1}].m_nTimeLength: 4500 against 77", ofHero, armourIndex),
          [&] { armour->SetTimeLength(77); }},
         {ofHero + "AI.mActionManager.m_ActionList[0].m_MoveDir.z: 0 against 1000", [&] { walk->m_MoveDir = up; }},
@@ -76,7 +76,7 @@ TEST(StateDigest, NamesTheFieldThatWasAltered) {
          [&] {
              match.mGroundManager->mGrid[1].SetWalkableAt({3, 4}, false);
          }},
-        {"m_SerialNumber: ", [&] { match.mCurSerialNumber(); }},
+        {"m_SerialNumber: ", [&] { match.DrawSerialNumber(); }},
         {"mMT.mti: ", [&] { match.mMT.Seed(1), match.mMT.mti = 7; }},
         {"mMT.mt[1]: ", [&] { match.mMT.Seed(2), match.mMT.mti = 7; }},
         {"mStatisticsCenter.mScore[1]: 0 against 1", [&] { ++match.Statistics().mScore[TeamType::Away]; }},

@@ -43,7 +43,7 @@ void TakeDealtHeroes(ComputerMatch& plan, MT19937& chance) {
 void TakeOwnHeroes(ComputerMatch& plan, MT19937& chance) {
     const uint32_t nTeamSize = ComputerMatch::TeamSize(plan.nSeed);
     plan.match = {
-        .nPlayModel = PlayModel::Quick, .nGamePlayID = nTeamSize, .nServerFPS = computerFrameTime, .nClientFPS = 16};
+        .nPlayModel = PlayModel::Quick, .nGamePlayID = nTeamSize, .nFrameLength = computerFrameTime, .nTickLength = 16};
     const int32_t nLevel = chance.Range(1, Scp<SchemeHeroSkillLevel>().GetMaxHeroLevel());
     std::vector<const SScpRole*> roles = Scp<SchemeRole>().GetAll(false);
     for (uint32_t nUserID = 1; nUserID <= 2 * nTeamSize; ++nUserID) {

@@ -229,8 +229,8 @@ std::vector<Deal> DealAllKinds(uint64_t nSeed) {
                       .nVersusType = VersusType::_3VS3,
                       .nGamePlayID = 3,
                       .nSceneID = pitches[index % pitches.size()].nID,
-                      .nServerFPS = dealtFrameTime,
-                      .nClientFPS = 16};
+                      .nFrameLength = dealtFrameTime,
+                      .nTickLength = 16};
         for (uint32_t seat = 0; seat < dealtHeroes; ++seat)
             Seat(deal, seat + 1, kits[index * dealtHeroes + seat]);
         deal.nInputSeed = static_cast<uint64_t>(chance.Int63());

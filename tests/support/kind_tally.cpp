@@ -153,7 +153,7 @@ void KindTally::NoteSceneSkills(const Dungeon& match) {
     uint32_t nSkillID = 0;
     for (const StateField& field : fields) {
         if (field.path.ends_with("mScp")) nSkillID = static_cast<uint32_t>(std::stoul(field.value));
-        if (!field.path.ends_with("m_nCurExcuteTimes") || field.value == "0") continue;
+        if (!field.path.ends_with("m_nCurExecuteTimes") || field.value == "0") continue;
         for (const uint32_t step : match.Scp<SchemeSceneSkill>().Get(nSkillID)->szComList)
             m_ran.emplace(sceneStepFamily.name, static_cast<int32_t>(step));
     }

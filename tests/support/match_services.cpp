@@ -73,7 +73,7 @@ Dungeon* MatchServices::Practice(VersusType nVersusType, uint32_t nSceneID, uint
     SLocalHero player{.nHeroID = nHeroID, .nHeadID = 1};
     player.nProp.resize(HeroPubProp::Max - HeroPubProp::Exp);
     player.nProp[HeroPubProp::Level - HeroPubProp::Exp] = 1;
-    DungeonManager::Instance().CreateDungeonLocalWitHero(player, PlayModel::Local, nVersusType, true, &node);
+    DungeonManager::Instance().CreateDungeonLocalWithHero(player, PlayModel::Local, nVersusType, true, &node);
     return DungeonManager::Instance().mCurDungeon.get();
 }
 

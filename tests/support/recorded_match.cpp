@@ -83,7 +83,7 @@ MatchTrace PlayRecord(const std::string& record, const MatchClient& client) {
     while (match.mCurStatus->mID() <= DungeonStatusID::LoadScene)
         MatchServices::Frame(client.fFrameTime);
 
-    const double pile = client.nPiled * ClientMatch::Instance().mServerFPS / 1000.0;
+    const double pile = client.nPiled * ClientMatch::Instance().mFrameLength / 1000.0;
     double waited = 0;
     for (uint32_t idle = 0, last = 0; !isOver && idle < 1000; idle = tick == last ? idle + 1 : 0) {
         last = tick;

@@ -113,8 +113,8 @@ Held<SScpRole> ScpUtil::GetRoleData(uint32_t nHeroID) {
     return Hold(Loaded<SchemeRole>().Get(nHeroID));
 }
 
-Rows<SScpRole> ScpUtil::GetAllRoleData(bool inclueInvalid) {
-    return HoldAll(Loaded<SchemeRole>().GetAll(inclueInvalid));
+Rows<SScpRole> ScpUtil::GetAllRoleData(bool includeInvalid) {
+    return HoldAll(Loaded<SchemeRole>().GetAll(includeInvalid));
 }
 
 Held<SScpRole> ScpUtil::GetRoleScpWithUserID(uint32_t userID) {
@@ -377,7 +377,7 @@ int32_t ScpUtil::GetCplevelCount() {
 }
 
 uint32_t ScpUtil::GetPlayerCptveLevelWithScore(uint32_t nScore) {
-    return Loaded<SchemeCptveLevel>().GetcCptveLevelWithScore(nScore);
+    return Loaded<SchemeCptveLevel>().GetCptveLevelWithScore(nScore);
 }
 
 Held<SScpCptveLevel> ScpUtil::GetCplevelWitchMaxLevel(uint32_t nMainLevel) {
@@ -393,7 +393,7 @@ Rows<SScpCptveLevel> ScpUtil::GetMainCptveList() {
 }
 
 uint32_t ScpUtil::GetCptveLevelWithScore(uint32_t nScore) {
-    return Loaded<SchemeHeroCptveLevel>().GetcCptveLevelWithScore(nScore);
+    return Loaded<SchemeHeroCptveLevel>().GetCptveLevelWithScore(nScore);
 }
 
 uint32_t ScpUtil::GetcCptveRealLevelWithScore(uint32_t nScore) {

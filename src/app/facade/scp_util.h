@@ -59,7 +59,7 @@ public:
     // ---- Heroes, skills and levels
 
     static Held<SScpRole> GetRoleData(uint32_t nHeroID);
-    static Rows<SScpRole> GetAllRoleData(bool inclueInvalid);
+    static Rows<SScpRole> GetAllRoleData(bool includeInvalid);
     static Held<SScpRole> GetRoleScpWithUserID(uint32_t userID);
     static Held<SScpHeroResInfo> GetHeroResInfo(uint32_t nHeroID);
     static Held<SScpHeroSkin> GetHeroSkin(uint32_t nSkinID);

@@ -90,7 +90,7 @@ public:
 
     static std::string mClientPublicKey();
     static void SetMatchHeroList(std::vector<Player> list);
-    static void SetMatchLS(uint32_t nServerFPS, uint32_t nClientFPS, bool bTcp);
+    static void SetMatchLS(uint32_t nFrameLength, uint32_t nTickLength, bool bTcp);
     static void OnMatchSuccess(const std::string& nKey, const std::string& szLoginKey, const std::string& ip,
                                uint16_t nPort);
     static void UpdateMatchHero(uint32_t nUserID, const std::vector<uint32_t>& HeroInfo);
@@ -303,7 +303,7 @@ public:
     // Gives the corners of areaRoot to the shared materials of the renderers on fxRoot and below, as "_Area".
     static void SetFxCut(SceneObject& fxRoot, const SceneObject& areaRoot);
     static void ShowDebugLog(bool bShow);  // with the lines that the log has now
-    static void SetMeshImage(const SceneObject& ts, bool bEnabel);
+    static void SetMeshImage(const SceneObject& ts, bool bEnable);
     // Stores where ts is, for the FxGoldFly on go to fly to while it has no target object.
     static void SetFxMoveTarget(const SceneObject& go, const SceneObject& ts);
     // These three take paths among the built-in resources.

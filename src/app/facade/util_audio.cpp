@@ -6,11 +6,11 @@ namespace VoApp {
 using VoMedia::VoAudioManager;
 
 float Util::GetMusiceAudioVolume() {
-    return VoAudioManager::Instance().mfMusiceVolume();
+    return VoAudioManager::Instance().mfMusicVolume();
 }
 
 void Util::SetMusiceAudioVolume(float volume) {
-    VoAudioManager::Instance().SetMusiceVolume(volume);
+    VoAudioManager::Instance().SetMusicVolume(volume);
 }
 
 float Util::GetSoundAudioVolume() {
@@ -22,7 +22,7 @@ void Util::SetSoundAudioVolume(float volume) {
 }
 
 bool Util::GetMusiceEnabled() {
-    return VoAudioManager::Instance().bMusiceAudioEnabled();
+    return VoAudioManager::Instance().bMusicAudioEnabled();
 }
 
 bool Util::GetSoundEnabled() {
@@ -30,7 +30,7 @@ bool Util::GetSoundEnabled() {
 }
 
 void Util::SetMusiceEnabled(int32_t value) {
-    VoAudioManager::Instance().SetMusiceEnabled(value);
+    VoAudioManager::Instance().SetMusicEnabled(value);
 }
 
 void Util::SetSoundEnabled(int32_t value) {

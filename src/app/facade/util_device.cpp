@@ -103,8 +103,7 @@ bool Util::IsFollowPlayer() {
 // ---- Files in the persistent folder
 
 void Util::SavaFile(const std::string& fileContent, const KyFileType& fileType, const std::string& fileMark) {
-    KyFileManager::Instance().WriterFile(std::make_shared<KyFileStringOP>(fileContent), fileType,
-                                         CheckedMark(fileMark));
+    KyFileManager::Instance().WriteFile(std::make_shared<KyFileStringOP>(fileContent), fileType, CheckedMark(fileMark));
 }
 
 std::optional<std::string> Util::LoadFile(const KyFileType& fileType, const std::string& fileMark) {

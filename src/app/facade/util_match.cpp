@@ -84,7 +84,7 @@ void Util::CreateLocalDungeonWithHero(uint32_t nHeroID, uint32_t nHeadID, uint32
                                       const std::optional<std::vector<uint32_t>>& nChips, bool bClone,
                                       const VoScheme::SScpGameSceneNode* sceneNode) {
     const std::vector<uint32_t> none;
-    DungeonManager::Instance().CreateDungeonLocalWitHero(
+    DungeonManager::Instance().CreateDungeonLocalWithHero(
         {nHeroID, nHeadID, nProp.value_or(none), nChips.value_or(none)}, static_cast<VoScheme::PlayModel>(nPlayModel),
         static_cast<VoWorld::VersusType>(nVersusType), bClone, sceneNode);
 }

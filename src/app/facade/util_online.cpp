@@ -111,8 +111,8 @@ void Util::SetMatchHeroList(std::vector<Player> list) {
     MatchModule().SetHeroList(std::move(list));
 }
 
-void Util::SetMatchLS(uint32_t nServerFPS, uint32_t nClientFPS, bool bTcp) {
-    MatchModule().SetLS(nServerFPS, nClientFPS, bTcp);
+void Util::SetMatchLS(uint32_t nFrameLength, uint32_t nTickLength, bool bTcp) {
+    MatchModule().SetLS(nFrameLength, nTickLength, bTcp);
 }
 
 void Util::OnMatchSuccess(const std::string& nKey, const std::string& szLoginKey, const std::string& ip,

@@ -175,8 +175,8 @@ void Util::ShowDebugLog(bool bShow) {
     bShow ? VoUI::VoGUILogText::Show(GetLogFileText()) : VoUI::VoGUILogText::Hide();
 }
 
-void Util::SetMeshImage(const SceneObject& ts, bool bEnabel) {
-    Required(ts.Get<VoUI::MeshImage>(), "MeshImage on that object").SetEnabled(bEnabel);
+void Util::SetMeshImage(const SceneObject& ts, bool bEnable) {
+    Required(ts.Get<VoUI::MeshImage>(), "MeshImage on that object").SetEnabled(bEnable);
 }
 
 void Util::SetFxMoveTarget(const SceneObject& go, const SceneObject& ts) {

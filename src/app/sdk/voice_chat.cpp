@@ -77,7 +77,7 @@ void Vantrix_IM::OnStopAndSendAudioMessage() {
     CallVoice("YMStopAndSendAudioMessage", JsonMembers{{"attach_msg", ""}});
 }
 
-void Vantrix_IM::OnCancleAudioMessage() {
+void Vantrix_IM::OnCancelAudioMessage() {
     CallVoice("YMCancleAudioMessage");
 }
 

@@ -36,7 +36,7 @@ public:
     static void OnLeaveChatRoom(const std::string& roomID);
     static void OnStartRecordAudioMessage(const std::string& targetID, const std::string& targetType);
     static void OnStopAndSendAudioMessage();
-    static void OnCancleAudioMessage();
+    static void OnCancelAudioMessage();
     static void OnStartPlayAudio();  // plays the newest message, if there is one
     static void OnStopPlayAudio();
 

@@ -107,7 +107,7 @@ void VersionCenter::UpdateVersion() {
 VersionDiff VersionCenter::GetDiffList(const VersionScheme& server) {
     mDiffList.clear();
     if (mLocalVersionScheme.mVersion >= server.mVersion) return VersionDiff::UpToDate;
-    if (mLocalVersionScheme.mPackCheckVerion < server.mPackCheckVerion) return VersionDiff::NeedsNewApp;
+    if (mLocalVersionScheme.mPackCheckVersion < server.mPackCheckVersion) return VersionDiff::NeedsNewApp;
     for (const SScpVersion& entry : server.mDataList)
         if (mLocalVersionScheme.IsDiff(entry)) mDiffList.push_back(entry);
     mLocalVersionScheme = server;

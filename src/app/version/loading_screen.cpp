@@ -108,7 +108,7 @@ void VersionUI::InitMsgBoxObj() {
     SetTextAt("MsgBox/Message/Title", IVersionUIMsgBox::GetTitle());
     SetTextAt("MsgBox/Message/Text", m_MsgBox->GetMsgBody());
     setButton(LoadingPart::okButton, IVersionUIMsgBox::GetOKBtnActive(), m_MsgBox->GetOKBtnTitle());
-    setButton(LoadingPart::cancelButton, m_MsgBox->GetCancleBtnActive(), IVersionUIMsgBox::GetCancleBtnTitle());
+    setButton(LoadingPart::cancelButton, m_MsgBox->GetCancelBtnActive(), IVersionUIMsgBox::GetCancelBtnTitle());
 }
 
 void VersionUI::HideMseBox() {

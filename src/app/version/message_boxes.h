@@ -13,8 +13,8 @@ namespace VoApp {
 class IVersionUIMsgBox {
 public:
     static bool GetOKBtnActive() { return true; }
-    bool GetCancleBtnActive() const { return m_hasCancel; }
-    static std::string GetCancleBtnTitle() { return VoBase::KyUtil::GetLocalString("UI_071_07"); }
+    bool GetCancelBtnActive() const { return m_hasCancel; }
+    static std::string GetCancelBtnTitle() { return VoBase::KyUtil::GetLocalString("UI_071_07"); }
     std::string GetOKBtnTitle() const { return VoBase::KyUtil::GetLocalString(m_okKey); }
     static std::string GetTitle() { return VoBase::KyUtil::GetLocalString("UI_036_02"); }
     std::string GetMsgBody() const { return VoBase::KyUtil::GetLocalString(m_bodyKey); }

@@ -35,7 +35,7 @@ bool IsInstalledWhole(const VersionCenter& center, const VersionScheme& list) {
 bool FinishStagedUpdate(const VersionCenter& center, VersionScheme& live) {
     VersionScheme staged;
     if (!LoadNewerVersionFile(center.mPaths.mTempVersion, live, staged)) return false;
-    if (staged.mPackCheckVerion != live.mPackCheckVerion) return false;
+    if (staged.mPackCheckVersion != live.mPackCheckVersion) return false;
     if (!center.mPaths.Install(staged, center.mPackVersionScheme)) return false;
     live = std::move(staged);
     return true;

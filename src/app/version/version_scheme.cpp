@@ -56,7 +56,7 @@ void VersionScheme::Read(std::string text) {
     const auto part = [&](size_t index) -> int64_t { return ExpectNumber<uint32_t>(parts[index]); };
     const int64_t release = part(0) * 1'000'000 + part(1) * 1'000;
     ExpectWithin(release + part(2), {0, UINT32_MAX}, "version");
-    mPackCheckVerion = static_cast<uint32_t>(release);
+    mPackCheckVersion = static_cast<uint32_t>(release);
     mVersion = static_cast<uint32_t>(release + part(2));
 
     for (const pugi::xml_node element : VoScheme::Element(reader, reader.mRootNode, "files").children())

@@ -34,7 +34,7 @@ public:
 
     std::string mVersionStr;             // as the file has it
     uint32_t mVersion = 0;               // x * 1000000 + y * 1000 + z
-    uint32_t mPackCheckVerion = 0;       // the same without z
+    uint32_t mPackCheckVersion = 0;      // the same without z
     std::vector<SScpVersion> mDataList;  // in the order of the file; each name once
 
 private:

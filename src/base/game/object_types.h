@@ -25,7 +25,7 @@ enum class ObjComType : int32_t {
     Buff = 7,
     Ball = 8,
     Goalie = 9,
-    Collision = 10,
+    Areas = 10,
     Follow = 11,
     Follow_Dog = 12,
     BuffFollow = 13,

@@ -36,7 +36,7 @@ KyVector2 KyCircle::GetPoint(int32_t angle) const {
     return centerPoint + G::PointOnCircle(radius, angle);
 }
 
-KyVector2 KyCircle::GetPointWithSpeedDelta(int32_t nLength) {
+KyVector2 KyCircle::MoveAlong(int32_t nLength) {
     if (length != 0) {
         const int64_t way = Low32(int64_t{Low32(int64_t{nLength} * totalAngle)} * angleSigned);
         fromAngle = Low32(fromAngle + way / length);
@@ -94,8 +94,8 @@ Vector3 PathInterp(std::span<const Vector3> pts, float t) {
            ((-a + 3 * b - 3 * c + d) * (u * u * u) + (2 * a - 5 * b + 4 * c - d) * (u * u) + (c - a) * u + 2 * b);
 }
 
-void NeareastSegment(const Vector3& point, std::span<const Vector3> lineSegments, int32_t& nearestSegment,
-                     Vector3& nearestPosition) {
+void NearestSegment(const Vector3& point, std::span<const Vector3> lineSegments, int32_t& nearestSegment,
+                    Vector3& nearestPosition) {
     nearestSegment = 0;
     nearestPosition = lineSegments.empty() ? Vector3{} : lineSegments[0];
     float best = Length(point - nearestPosition);
@@ -177,7 +177,7 @@ float MutablePath::GetNearestProgress(const Vector3& point) const {
     if (!Segmented()) return 0;
     int32_t segment = 0;
     Vector3 nearest;
-    BezierUtil::NeareastSegment(point, m_SegmentPoints, segment, nearest);
+    BezierUtil::NearestSegment(point, m_SegmentPoints, segment, nearest);
     const auto segments = static_cast<float>(m_SegmentPoints.size() - 1);
     const Vector3& start = m_SegmentPoints[segment];
     const float length = Length(m_SegmentPoints[segment + 1] - start);

@@ -23,7 +23,7 @@ struct KyCircle {
     void SetInfo(int32_t nFromAngle, int32_t nAngleSigned, int32_t nTotalAngle, int32_t nLength);
 
     KyVector2 GetPoint(int32_t angle) const;
-    KyVector2 GetPointWithSpeedDelta(int32_t nLength);  // moves the point on, unless the arc has no length
+    KyVector2 MoveAlong(int32_t nLength);  // moves the point on, unless the arc has no length
     void AddTo(StateDigest& state) const;
 };
 
@@ -55,8 +55,8 @@ namespace BezierUtil {
 // Returns `path` with an extra point at each end, so that the curve reaches its first and last point.
 std::vector<Vector3> PathControlPointGenerator(std::span<const Vector3> path);
 Vector3 PathInterp(std::span<const Vector3> pts, float t);
-void NeareastSegment(const Vector3& point, std::span<const Vector3> lineSegments, int32_t& nearestSegment,
-                     Vector3& nearestPosition);
+void NearestSegment(const Vector3& point, std::span<const Vector3> lineSegments, int32_t& nearestSegment,
+                    Vector3& nearestPosition);
 
 }  // namespace BezierUtil
 

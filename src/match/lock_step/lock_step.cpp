@@ -15,9 +15,9 @@
 namespace VoWorld {
 
 void TickClock::Start() {
-    SERVER_FPS = ClientMatch::Instance().mServerFPS;
-    CLIENT_FPS = ClientMatch::Instance().mClientFPS;
-    m_nClientTimePass = SERVER_FPS;
+    mFrameLength = ClientMatch::Instance().mFrameLength;
+    mTickLength = ClientMatch::Instance().mTickLength;
+    m_nClientTimePass = mFrameLength;
     m_nUpdateTimePass = 0;
 }
 
@@ -26,7 +26,7 @@ void TickClock::Add(double seconds) {
 }
 
 void TickClock::Cap() {
-    m_nUpdateTimePass = std::min(m_nUpdateTimePass, 3 * int64_t{CLIENT_FPS} * 1000);
+    m_nUpdateTimePass = std::min(m_nUpdateTimePass, 3 * int64_t{mTickLength} * 1000);
 }
 
 LockStepMgr& LockStepMgr::Instance() {
@@ -40,7 +40,8 @@ void LockStepMgr::Release() {
 
 void LockStepMgr::SetNetUpdate(ILockStepUpdate* match) {
     mClock.Start();
-    TRACE::LogWarning("LockStepMgr::SetNetUpdate Server FPS={0}, Client FPS={1}", mClock.SERVER_FPS, mClock.CLIENT_FPS);
+    TRACE::LogWarning("LockStepMgr::SetNetUpdate Server FPS={0}, Client FPS={1}", mClock.mFrameLength,
+                      mClock.mTickLength);
     m_NetLSUpdate = match;
     mLocalScale = 1;
     mTimeScale = 1;
@@ -61,7 +62,7 @@ void LockStepMgr::NetUpdate(bool bPause) {
         seconds = FrameTime::unscaledDeltaTime * mLSScale;
         PlayerControl::Instance().Update(seconds);
     }
-    mClock.Run(seconds, *m_NetLSUpdate, [this] { return GetNetServerFrame(); });
+    mClock.Run(seconds, *m_NetLSUpdate, [this] { return ExecuteNextFrame(); });
 }
 
 bool LockStepMgr::OnKeyFrame(uint32_t nFrameID, uint8_t nDataCount, PacketIn& packet, bool bCombatData) {
@@ -82,7 +83,7 @@ void LockStepMgr::AddNetServerFrame(LockStepServerFrame frame) {
     if (DungeonManager::Instance().mCurDungeon) m_NetServerFrameList.push_back(std::move(frame));
 }
 
-bool LockStepMgr::GetNetServerFrame() {
+bool LockStepMgr::ExecuteNextFrame() {
     if (m_NetServerFrameList.empty()) return false;
     LockStepServerFrame frame = std::move(m_NetServerFrameList.front());
     m_NetServerFrameList.pop_front();

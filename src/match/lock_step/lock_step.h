@@ -28,25 +28,25 @@ public:
     template <class NextFrame>
     void Run(double seconds, ILockStepUpdate& match, NextFrame nextFrame) {
         Add(seconds);
-        while (m_nUpdateTimePass >= CLIENT_FPS * int64_t{1000}) {
-            if (m_nClientTimePass >= SERVER_FPS) {
+        while (m_nUpdateTimePass >= mTickLength * int64_t{1000}) {
+            if (m_nClientTimePass >= mFrameLength) {
                 if (!nextFrame()) {
                     Cap();
                     return;
                 }
                 m_nClientTimePass = 0;
             }
-            if (!match.LSUpdate(CLIENT_FPS)) return;
-            m_nClientTimePass += CLIENT_FPS;
-            m_nUpdateTimePass -= CLIENT_FPS * int64_t{1000};
+            if (!match.LSUpdate(mTickLength)) return;
+            m_nClientTimePass += mTickLength;
+            m_nUpdateTimePass -= mTickLength * int64_t{1000};
         }
     }
 
     void Add(double seconds);
     void Cap();  // keeps at most three ticks of unplayed time
 
-    uint32_t SERVER_FPS = 64;  // milliseconds
-    uint32_t CLIENT_FPS = 16;
+    uint32_t mFrameLength = 64;  // milliseconds
+    uint32_t mTickLength = 16;
     int64_t m_nUpdateTimePass = 0;   // microseconds that are still to be played
     uint32_t m_nClientTimePass = 0;  // milliseconds of the current server frame that are played
 };
@@ -63,7 +63,7 @@ public:
     // Reads the inputs of a frame from a battle message. Returns false, and drops the frame, when one can't be read.
     bool OnKeyFrame(uint32_t nFrameID, uint8_t nDataCount, PacketIn& packet, bool bCombatData);
     void AddNetServerFrame(LockStepServerFrame frame);
-    bool GetNetServerFrame();
+    bool ExecuteNextFrame();
     void ClearServerFrame();
 
     bool IsLSMaxScale() const { return mLSScale >= m_nLSMaxScale; }

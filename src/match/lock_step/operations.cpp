@@ -138,11 +138,11 @@ std::optional<LSOpData> Import(LSOpDataType type, PacketIn& packet) {
     return isWhole ? op : std::nullopt;
 }
 
-std::optional<LSOpData> InitFromFile(std::span<const std::string_view> datas) {
+std::optional<LSOpData> InitFromFile(std::span<const std::string_view> parts) {
     size_t next = 0;
-    const auto read = [&datas, &next](auto& field) {
-        if (next == datas.size()) return false;
-        const auto number = ToNumber<std::remove_reference_t<decltype(field)>>(datas[next++]);
+    const auto read = [&parts, &next](auto& field) {
+        if (next == parts.size()) return false;
+        const auto number = ToNumber<std::remove_reference_t<decltype(field)>>(parts[next++]);
         field = number.value_or(0);
         return number.has_value();
     };
@@ -182,7 +182,7 @@ void LockStepServerFrame::GetString(std::string& builder) const {
     builder += '\n';
 }
 
-bool GetServerFrame(std::deque<LockStepServerFrame>& frames, Dungeon& match) {
+bool ExecuteNextFrame(std::deque<LockStepServerFrame>& frames, Dungeon& match) {
     if (frames.empty()) return false;
     const LockStepServerFrame frame = std::move(frames.front());
     frames.pop_front();

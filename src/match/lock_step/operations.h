@@ -63,8 +63,8 @@ bool NeedReplace(const LSOpData& waiting, LSOpDataType newer);
 // Reads an input from a battle message, after its type byte. Empty when the type is unknown or the message ends early.
 std::optional<LSOpData> Import(LSOpDataType type, PacketIn& packet);
 
-// Reads an input from a record file: datas holds the type, then the fields. Empty when one is missing or wrong.
-std::optional<LSOpData> InitFromFile(std::span<const std::string_view> datas);
+// Reads an input from a record file: parts holds the type, then the fields. Empty when one is missing or wrong.
+std::optional<LSOpData> InitFromFile(std::span<const std::string_view> parts);
 
 // The inputs that the server gathered for one frame. They are executed before the frame's first tick.
 struct LockStepServerFrame {
@@ -79,6 +79,6 @@ struct LockStepServerFrame {
 };
 
 // Removes the oldest frame from frames and executes it. Returns false when there is none.
-bool GetServerFrame(std::deque<LockStepServerFrame>& frames, Dungeon& match);
+bool ExecuteNextFrame(std::deque<LockStepServerFrame>& frames, Dungeon& match);
 
 }  // namespace VoWorld

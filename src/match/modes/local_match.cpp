@@ -49,7 +49,7 @@ std::shared_ptr<SMatchHero> DungeonLocal::MakeHero(const SGuideDungeonHeroInfo& 
 
 std::vector<std::shared_ptr<SMatchHero>> DungeonLocal::MakeGuideLocalMatchHero() {
     std::vector<std::shared_ptr<SMatchHero>> heroes;
-    for (const SGuideDungeonHeroInfo& info : VoScheme::Scp<SchemeGuideDungeon>().m_GuideLocalHeros) {
+    for (const SGuideDungeonHeroInfo& info : VoScheme::Scp<SchemeGuideDungeon>().m_GuideLocalHeroes) {
         auto hero = MakeHero(info, static_cast<uint32_t>(heroes.size()) + 1);
         hero->nAIID = info.nAIID;
         if (hero->nCamp != ObjCamp::Camp1) hero->nCamp = ObjCamp::Camp2;
@@ -76,7 +76,7 @@ void DungeonStatusCombat_Local::Update() {
     if (std::exchange(m_wasPaused, false)) m_clock.Cap();
     m_clock.Run(0, *this, [&match] {
         match.OnMakeFrame();
-        GetServerFrame(match.mLSFrameList, match);
+        ExecuteNextFrame(match.mLSFrameList, match);
         return true;
     });
 }

@@ -138,13 +138,13 @@ SCRDungeon ReadDungeon(std::string_view line) {
     dungeon.nVersusType = static_cast<VersusType>(fields.Number<uint8_t>("versus type"));
     dungeon.nGamePlayID = fields.Number<uint32_t>("game play id");
     dungeon.nSceneID = fields.Number<uint32_t>("scene id");
-    dungeon.nServerFPS = fields.Number<uint32_t>("frame length");
-    dungeon.nClientFPS = fields.Number<uint32_t>("tick length");
+    dungeon.nFrameLength = fields.Number<uint32_t>("frame length");
+    dungeon.nTickLength = fields.Number<uint32_t>("tick length");
     if (!Scp<SchemeDungeon>().Get(dungeon.nGamePlayID))
         throw BadLine(Format("the game has no game play {0}", dungeon.nGamePlayID));
     if (!Scp<SchemeScene>().Get(dungeon.nSceneID)) throw BadLine(Format("the game has no scene {0}", dungeon.nSceneID));
-    if (dungeon.nServerFPS > LONGEST_FRAME)
-        throw BadLine(Format("a frame of {0} ms is longer than a second", dungeon.nServerFPS));
+    if (dungeon.nFrameLength > LONGEST_FRAME)
+        throw BadLine(Format("a frame of {0} ms is longer than a second", dungeon.nFrameLength));
     for (const std::string_view text : InBrackets(fields.Text("list of players"))) {
         try {
             SCRHero hero = ReadHero(text);
@@ -181,7 +181,7 @@ size_t FindLocal(const std::vector<SCRHero>& heroes) {
 }
 
 void HandOver(SCRDungeon dungeon) {
-    ClientMatch::Instance().SetLS(dungeon.nServerFPS, dungeon.nClientFPS, false);
+    ClientMatch::Instance().SetLS(dungeon.nFrameLength, dungeon.nTickLength, false);
     const size_t local = FindLocal(dungeon.heros);
     PlayerControl::Instance().SetLocalUserID(dungeon.heros[local].nUserID, false, false, false);
     std::vector<std::shared_ptr<SMatchHero>> players;
@@ -211,7 +211,7 @@ std::string SCRHero::ToString() const {
 
 void SCRDungeon::GetString(std::string& builder) const {
     builder +=
-        Format("{0}:{1}:{2}:{3}:{4}:{5}:", nPlayModel, nVersusType, nGamePlayID, nSceneID, nServerFPS, nClientFPS);
+        Format("{0}:{1}:{2}:{3}:{4}:{5}:", nPlayModel, nVersusType, nGamePlayID, nSceneID, nFrameLength, nTickLength);
     for (const SCRHero& hero : heros)
         builder += hero.ToString();
     builder += '\n';

@@ -37,8 +37,8 @@ struct SCRDungeon {
     VersusType nVersusType = VersusType::None;
     uint32_t nGamePlayID = 0;
     uint32_t nSceneID = 0;
-    uint32_t nServerFPS = 0;
-    uint32_t nClientFPS = 0;
+    uint32_t nFrameLength = 0;
+    uint32_t nTickLength = 0;
     std::vector<SCRHero> heros;
 };
 

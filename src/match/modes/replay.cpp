@@ -29,7 +29,7 @@ void DungeonStatusCombat_Replay::Enter() {
 void DungeonStatusCombat_Replay::Update() {
     auto& match = static_cast<DungeonReplay&>(m_Owner);
     m_clock.Run(FrameTime::unscaledDeltaTime * match.mReplayScale, *this,
-                [&match] { return GetServerFrame(match.mLSFrameList, match); });
+                [&match] { return ExecuteNextFrame(match.mLSFrameList, match); });
 }
 
 }  // namespace VoWorld

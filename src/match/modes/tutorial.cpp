@@ -33,7 +33,7 @@ std::vector<std::shared_ptr<SMatchHero>> DungeonGuide::MakeGuideMatchHero() {
 }
 
 void DungeonGuide::SetDungeonGuideInfo(int32_t nIndex) {
-    nDungeGuideIndex = nIndex;
+    nDungeonGuideIndex = nIndex;
     ResetDungeonGuideInfo();
 }
 

@@ -24,7 +24,7 @@ public:
     void AddGuideBuff(std::string_view szParam);
     void CreateGoalie() override;
 
-    int32_t nDungeGuideIndex = 0;  // the current step, counted from 0
+    int32_t nDungeonGuideIndex = 0;  // the current step, counted from 0
 
 private:
     bool IsInCombat() const { return mCurStatus->mID() == DungeonStatusID::Combat_Guide; }

@@ -28,7 +28,7 @@ bool Clt_B_Login::Read(PacketIn& packet) {
     return packet.Read(m_nResult) && (m_nResult != 0 || packet.Read(m_szIMRoomID));
 }
 
-void Clt_B_Login::Excute(NetClient&) {
+void Clt_B_Login::Execute(NetClient&) {
     if (m_nResult != 0) {
         TRACE::LogWarning("Clt_B_Login::Excute 登录战斗服失败，错误码为：{0}", m_nResult);
         VoHelper::CallLuaFunc("OnEnterMainUI");
@@ -39,18 +39,18 @@ void Clt_B_Login::Excute(NetClient&) {
     EventEngine::Instance().FireExecute(VoEventID::Clients, VoEventType::BattleLoginDone);
 }
 
-void Clt_B_StartChooseHero::Excute(NetClient&) {
+void Clt_B_StartChooseHero::Execute(NetClient&) {
     SMatchStartChooseHeroContext context;
     context.nTimeLength = m_nTimeLength;
     context.nStartTime = m_nStartTime;
     EventEngine::Instance().FireExecute(VoEventID::Clients, VoEventType::StartChooseHero, 0, context);
 }
 
-void Clt_B_StartLoad::Excute(NetClient&) {
+void Clt_B_StartLoad::Execute(NetClient&) {
     EventEngine::Instance().FireExecute(VoEventID::Clients, VoEventType::WaitStartLoad);
 }
 
-void Clt_B_LoadProgress::Excute(NetClient&) {
+void Clt_B_LoadProgress::Execute(NetClient&) {
     ClientMatch::Instance().UpdateProgress(m_nUserID, m_nProgress);
     EventEngine::Instance().FireExecute(VoEventID::Clients, VoEventType::LoadProgressUpdate);
 }
@@ -72,11 +72,11 @@ bool Clt_B_CombatData::Read(PacketIn& packet) {
     return isWhole;
 }
 
-void Clt_B_CombatData::Excute(NetClient&) {
+void Clt_B_CombatData::Execute(NetClient&) {
     EventEngine::Instance().FireExecute(VoEventID::Combat, VoEventType::CombatReconnection);
 }
 
-void Clt_B_BroadcastOption::Excute(NetClient&) {
+void Clt_B_BroadcastOption::Execute(NetClient&) {
     SBroadcastContext context;
     context.nUserID = m_nUserID;
     context.nData1 = m_nData1;
@@ -96,7 +96,7 @@ bool Clt_B_PraiseList::Read(PacketIn& packet) {
     return true;
 }
 
-void Clt_B_PraiseList::Excute(NetClient&) {
+void Clt_B_PraiseList::Execute(NetClient&) {
     VoHelper::FreshUI({"OnPraiseAction", m_PraiseList});
 }
 

@@ -1,6 +1,6 @@
 #pragma once
 
-// The messages of the battle link that the client writes or reads itself. One without a Received list and an Excute
+// The messages of the battle link that the client writes or reads itself. One without a Received list and an Execute
 // changes nothing when it comes from the server.
 
 #include <cstdint>
@@ -26,7 +26,7 @@ void SendToBattle(const Values&... values) {
 struct Clt_B_Login final : Message<Clt_B_Login, MSGID::Clt_B_Login> {
     auto Sent() { return std::tie(m_nBattleKey, m_nBattleLoginKey); }
     bool Read(PacketIn& packet) override;  // the result, and after a success the room
-    void Excute(NetClient&) override;
+    void Execute(NetClient&) override;
 
     U8String m_nBattleKey;
     uint64_t m_nBattleLoginKey = 0;
@@ -36,21 +36,21 @@ struct Clt_B_Login final : Message<Clt_B_Login, MSGID::Clt_B_Login> {
 
 struct Clt_B_StartChooseHero final : Message<Clt_B_StartChooseHero, MSGID::Clt_B_StartChooseHero> {
     auto Received() { return std::tie(m_nTimeLength, m_nStartTime); }
-    void Excute(NetClient&) override;
+    void Execute(NetClient&) override;
 
     uint32_t m_nTimeLength = 0;  // the server and the scripts agree on the units of both
     uint32_t m_nStartTime = 0;
 };
 
 struct Clt_B_StartLoad final : Message<Clt_B_StartLoad, MSGID::Clt_B_StartLoad> {
-    void Excute(NetClient&) override;
+    void Execute(NetClient&) override;
 };
 
 // The client reports each stage of its loading. The server passes the percentage on to all players, the sender too.
 struct Clt_B_LoadProgress final : Message<Clt_B_LoadProgress, MSGID::Clt_B_LoadProgress> {
     auto Sent() { return std::tie(m_nProgress, m_nProgressType, m_nCost); }
     auto Received() { return std::tie(m_nUserID, m_nProgress); }
-    void Excute(NetClient&) override;
+    void Execute(NetClient&) override;
 
     uint8_t m_nProgress = 0;      // percent
     uint8_t m_nProgressType = 0;  // a DungeonLoadProgress
@@ -99,7 +99,7 @@ struct Clt_B_KeyFrame final : Message<Clt_B_KeyFrame, MSGID::Clt_B_KeyFrame> {
 // A part of the frames so far, for a player who rejoins.
 struct Clt_B_CombatData final : Message<Clt_B_CombatData, MSGID::Clt_B_CombatData> {
     bool Read(PacketIn& packet) override;  // m_nDataLen, then that many bytes of frames
-    void Excute(NetClient&) override;
+    void Execute(NetClient&) override;
 
     uint16_t m_nDataLen = 0;
 };
@@ -119,18 +119,18 @@ struct Clt_B_CombatScore final : Message<Clt_B_CombatScore, MSGID::Clt_B_CombatS
 
 // A report of the desync check.
 struct Clt_B_CombatDataVerify final : Message<Clt_B_CombatDataVerify, MSGID::Clt_B_CombatDataVerify> {
-    auto Sent() { return std::tie(nFrameID, szData); }
+    auto Sent() { return std::tie(nReportNumber, szData); }
     auto Received() { return std::tie(nResult); }
 
-    uint32_t nFrameID = 0;  // despite its name, the number of the report, from 1
-    U16String szData;       // the digest
+    uint32_t nReportNumber = 0;  // despite its name, the number of the report, from 1
+    U16String szData;            // the digest
     uint16_t nResult = 0;
 };
 
 // A face or an instruction that a player shows to the others.
 struct Clt_B_BroadcastOption final : Message<Clt_B_BroadcastOption, MSGID::Clt_B_BroadcastOption> {
     auto Fields() { return std::tie(m_nUserID, m_nOPType, m_nData1); }
-    void Excute(NetClient&) override;
+    void Execute(NetClient&) override;
 
     uint32_t m_nUserID = 0;
     BroadcastOptionType m_nOPType = BroadcastOptionType::None;
@@ -149,7 +149,7 @@ struct Clt_B_CombatEnd final : Message<Clt_B_CombatEnd, MSGID::Clt_B_CombatEnd> 
 // Asks how often each player has been praised.
 struct Clt_B_PraiseList final : Message<Clt_B_PraiseList, MSGID::Clt_B_PraiseList> {
     bool Read(PacketIn& packet) override;  // a count as u8, then for each player his id as u32 and his praises as u8
-    void Excute(NetClient&) override;
+    void Execute(NetClient&) override;
 
     std::vector<uint32_t> m_PraiseList;  // user id, praises, user id, praises, ...
 };

@@ -63,7 +63,7 @@ std::string SCombatVideo::ToString() const {
         nVersion, nDungeonID, nPlayModel, nVersusType, nGamePlayID, nSceneID, nMVPUserID, nWinCamp);
 }
 
-bool SCRReciver::SetTotalSize(const Download& download, uint32_t nTotalSize) {
+bool SCRReceiver::SetTotalSize(const Download& download, uint32_t nTotalSize) {
     m_Stream.clear();
     m_download = {};
     if (nTotalSize > MAX_TOTAL_SIZE) {
@@ -76,7 +76,7 @@ bool SCRReciver::SetTotalSize(const Download& download, uint32_t nTotalSize) {
     return true;
 }
 
-SCRReciver::Progress SCRReciver::Import(const Download& download, std::span<const uint8_t> chunk) {
+SCRReceiver::Progress SCRReceiver::Import(const Download& download, std::span<const uint8_t> chunk) {
     if (download != m_download) {
         TRACE::LogWarning("SCRReciver::Import the record is not being downloaded, ID={0}", download.nDungeonID);
         return Progress::Ignored;

@@ -91,7 +91,7 @@ struct SCombatVideo {
 
 // Puts the frames of a recorded match together from the chunks in which they come. There is one download at a time, and
 // a new one ends the last.
-class SCRReciver {
+class SCRReceiver {
 public:
     static constexpr size_t MAX_CHUNK_SIZE = 6144;
     static constexpr size_t MAX_TOTAL_SIZE = 8 << 20;  // an hour in which six players give an input in every frame

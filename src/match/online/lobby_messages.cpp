@@ -10,16 +10,16 @@
 
 namespace VoWorld {
 
-void Clt_W_MatchCount::Excute(NetClient&) {
+void Clt_W_MatchCount::Execute(NetClient&) {
     VoHelper::FreshUI({"MatchCount", std::vector<int32_t>{m_nUserCount, m_nSeatCount}});
 }
 
-void Clt_W_InCombat::Excute(NetClient&) {
+void Clt_W_InCombat::Execute(NetClient&) {
     m_nClientPublicKey = ClientMatch::Instance().mIntClientPublicKey();
     NetClientManager::Instance().SendMsg(NetClientID::Base, *this);
 }
 
-void Clt_G_CombatClose::Excute(NetClient&) {
+void Clt_G_CombatClose::Execute(NetClient&) {
     TRACE::LogWarning("Clt_G_CombatClose::Excute 战斗被系统强制关闭了  m_nCloseType:{0}", m_nCloseType);
     SCombatCloseContext context;
     context.nColoseType = m_nCloseType;

@@ -14,7 +14,7 @@ using namespace VoNet;
 // How far the search for players has come.
 struct Clt_W_MatchCount final : Message<Clt_W_MatchCount, MSGID::Clt_W_MatchCount> {
     auto Received() { return std::tie(m_nSeatCount, m_nUserCount); }
-    void Excute(NetClient&) override;
+    void Execute(NetClient&) override;
 
     uint8_t m_nSeatCount = 0;
     uint8_t m_nUserCount = 0;
@@ -24,7 +24,7 @@ struct Clt_W_MatchCount final : Message<Clt_W_MatchCount, MSGID::Clt_W_MatchCoun
 // battle login, and tells no script.
 struct Clt_W_InCombat final : Message<Clt_W_InCombat, MSGID::Clt_W_InCombat> {
     auto Sent() { return std::tie(m_nClientPublicKey); }
-    void Excute(NetClient&) override;
+    void Execute(NetClient&) override;
 
     uint64_t m_nClientPublicKey = 0;
 };
@@ -32,7 +32,7 @@ struct Clt_W_InCombat final : Message<Clt_W_InCombat, MSGID::Clt_W_InCombat> {
 // The server has ended the match by force. The scripts release it.
 struct Clt_G_CombatClose final : Message<Clt_G_CombatClose, MSGID::Clt_G_CombatClose> {
     auto Received() { return std::tie(m_nCloseType); }
-    void Excute(NetClient&) override;
+    void Execute(NetClient&) override;
 
     uint16_t m_nCloseType = 0;
 };

@@ -48,8 +48,8 @@ SCRDungeon RecordHeader(const SCombatVideo& video) {
                        .nVersusType = static_cast<VersusType>(video.nVersusType),
                        .nGamePlayID = video.nGamePlayID,
                        .nSceneID = video.nSceneID,
-                       .nServerFPS = video.nServerFPS,
-                       .nClientFPS = video.nClientFPS};
+                       .nFrameLength = video.nServerFPS,
+                       .nTickLength = video.nClientFPS};
     for (const SCRUser& user : video.Users)
         dungeon.heros.push_back({.nUserID = user.nUserID,
                                  .nHeroID = user.GetHeroID(),
@@ -100,9 +100,9 @@ void ClientMatch::OnMatchSuccess(std::string nKey, std::string_view szLoginKey, 
     mBattleAgentPort = nPort;
 }
 
-void ClientMatch::SetLS(uint32_t nServerFPS, uint32_t nClientFPS, bool bTcp) {
-    mServerFPS = std::max(nServerFPS, 1u);
-    mClientFPS = std::clamp(nClientFPS, 1u, mServerFPS);
+void ClientMatch::SetLS(uint32_t nFrameLength, uint32_t nTickLength, bool bTcp) {
+    mFrameLength = std::max(nFrameLength, 1u);
+    mTickLength = std::clamp(nTickLength, 1u, mFrameLength);
     mNetTcp = bTcp;
 }
 
@@ -129,8 +129,8 @@ void ClientMatch::BroadcastFace(uint32_t nUserID, uint32_t nFaceID) const {
     SendToBattle<Clt_B_BroadcastOption>(nUserID, BroadcastOptionType::Face, nFaceID);
 }
 
-void ClientMatch::OnSendDataVerify(uint32_t nFrameID, const std::string& data) const {
-    SendToBattle<Clt_B_CombatDataVerify>(nFrameID, data);
+void ClientMatch::OnSendDataVerify(uint32_t nReportNumber, const std::string& data) const {
+    SendToBattle<Clt_B_CombatDataVerify>(nReportNumber, data);
 }
 
 void ClientMatch::GetPraiseList() const {
@@ -174,7 +174,7 @@ void ClientMatch::ShowPlayers() const {
     VoHelper::FreshUI({"MatchPlayers", ScriptRecord(live)});
 }
 
-std::array<uint32_t, SkillType::Max> SetSkillID(const MatchWorld& match, const SMatchHero& hero,
+std::array<uint32_t, SkillType::Max> SkillIDsOf(const MatchWorld& match, const SMatchHero& hero,
                                                 const SScpRole& roleScp) {
     const auto skill = [&](SkillType type, uint32_t nDefaultID) {
         const uint32_t level = match.Scp<SchemeHeroSkillLevel>().GetSkillLevel(type, hero.HeroInfo[HeroPubProp::Level]);
@@ -237,12 +237,12 @@ std::shared_ptr<SCombatVideo> ClientMatch::GetPublicCombatVideoWithIndex(int32_t
 bool ClientMatch::SaveCombatVideo(uint64_t nDungeonID, bool bVideo) const {
     const auto video = GetCombatVideo(nDungeonID, bVideo);
     return video &&
-           SaveCombatRecord(nDungeonID, RecordHeader(*video), mCRReciver.mData(), "LockStepMgr::SaveCombatVideo");
+           SaveCombatRecord(nDungeonID, RecordHeader(*video), mCRReceiver.mData(), "LockStepMgr::SaveCombatVideo");
 }
 
 bool ClientMatch::SaveGMCombatDatas() const {
     return mGMCombatVideo && SaveCombatRecord(mGMCombatVideo->nDungeonID, RecordHeader(*mGMCombatVideo),
-                                              mCRReciver.mData(), "ClientMatch::SaveGMCombatDatas");
+                                              mCRReceiver.mData(), "ClientMatch::SaveGMCombatDatas");
 }
 
 bool ClientMatch::IsCombatRecordFileExist(uint64_t nDungeonID) const {

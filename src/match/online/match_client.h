@@ -44,15 +44,15 @@ public:
     void OnMatchSuccess(std::string nKey, std::string_view szLoginKey, std::string ip, uint16_t nPort);
     // Sets the lengths of a server frame and of a tick, in milliseconds despite their names. A tick is kept between 1
     // ms and a whole frame.
-    void SetLS(uint32_t nServerFPS, uint32_t nClientFPS, bool bTcp);
+    void SetLS(uint32_t nFrameLength, uint32_t nTickLength, bool bTcp);
 
     void ConnectBattle() const;
     void BattleLogin() const;
     void SendProgress(DungeonLoadProgress nProgress, double fCost) const;  // the stage took fCost seconds
     void BroadcastFace(uint32_t nUserID, uint32_t nFaceID) const;
-    void OnSendDataVerify(uint32_t nFrameID, const std::string& data) const;
+    void OnSendDataVerify(uint32_t nReportNumber, const std::string& data) const;
     void GetPraiseList() const;
-    void SavaCombatInfos(std::shared_ptr<CombatRecord> infos) { mCurCombatRecord = std::move(infos); }
+    void SaveCombatInfos(std::shared_ptr<CombatRecord> infos) { mCurCombatRecord = std::move(infos); }
 
     // The players. Each change refreshes "MatchPlayers" in the scripts.
 
@@ -79,7 +79,7 @@ public:
     int32_t PublicVideosCount() const { return static_cast<int32_t>(mPublicVideos.size()); }
     std::shared_ptr<SCombatVideo> GetPublicCombatVideoWithIndex(int32_t nIndex) const;  // null outside the list
 
-    // Both write the frames in mCRReciver to a record file. They return false, and leave an older file as it is, when
+    // Both write the frames in mCRReceiver to a record file. They return false, and leave an older file as it is, when
     // there is no entry, the frames can't be read or the file can't be written.
     bool SaveCombatVideo(uint64_t nDungeonID, bool bVideo) const;
     bool SaveGMCombatDatas() const;
@@ -90,8 +90,8 @@ public:
     uint64_t mBattleLoginKey = 0;  // the secret by which the battle server knows this player
     std::string mBattleAgentIP;
     uint16_t mBattleAgentPort = 0;
-    uint32_t mServerFPS = 64;
-    uint32_t mClientFPS = 16;
+    uint32_t mFrameLength = 64;
+    uint32_t mTickLength = 16;
     bool mNetTcp = false;   // false: the battle link runs over UDP
     std::string mIMRoomID;  // the room of the match's voice chat
 
@@ -99,7 +99,7 @@ public:
     std::shared_ptr<CombatRecord> mCurCombatRecord;  // the result, once the match is decided
 
     std::shared_ptr<SCombatVideo> mGMCombatVideo;  // the last match that SendGMCombatVideo has brought
-    SCRReciver mCRReciver;
+    SCRReceiver mCRReceiver;
 
 private:
     template <class Change>
@@ -114,7 +114,7 @@ private:
 };
 
 // Returns the ids of a role's skills, by SkillType, for that player's level and choice of skills.
-std::array<uint32_t, SkillType::Max> SetSkillID(const MatchWorld& match, const SMatchHero& hero,
+std::array<uint32_t, SkillType::Max> SkillIDsOf(const MatchWorld& match, const SMatchHero& hero,
                                                 const SScpRole& roleScp);
 
 }  // namespace VoWorld

@@ -126,7 +126,7 @@ void DungeonStatusCombat_LS::Enter() {
     LockStepMgr& driver = LockStepMgr::Instance();
     driver.SetNetUpdate(this);
     const uint64_t frames = m_Owner.Scp<SchemeGlobal>().mScpGlobal.nDataVerifyFrameInterval;
-    m_nDataVerifyFrameInterval = frames * (driver.mClock.SERVER_FPS / driver.mClock.CLIENT_FPS);
+    m_nDataVerifyFrameInterval = frames * (driver.mClock.mFrameLength / driver.mClock.mTickLength);
     CheckCanCombatGetBox();
 }
 

@@ -30,7 +30,7 @@ bool VideoListMessage<id>::Read(PacketIn& packet) {
 }
 
 template <MSGID id>
-void VideoListMessage<id>::Excute(NetClient&) {
+void VideoListMessage<id>::Execute(NetClient&) {
     VoHelper::FreshUI({isPublic ? "GetPublicVideoList" : "GetCombatRecordList", {}});
 }
 
@@ -44,15 +44,15 @@ bool VideoDataMessage<id>::Read(PacketIn& packet) {
 }
 
 template <MSGID id>
-void VideoDataMessage<id>::Excute(NetClient&) {
+void VideoDataMessage<id>::Execute(NetClient&) {
     if (m_nResult != 0) return TellDownloadError(isPublic, m_nResult);
     ClientMatch& client = ClientMatch::Instance();
-    const SCRReciver::Download download{id, m_nDungeonID};
-    if (m_bNew && !client.mCRReciver.SetTotalSize(download, m_nTotalSize))
+    const SCRReceiver::Download download{id, m_nDungeonID};
+    if (m_bNew && !client.mCRReceiver.SetTotalSize(download, m_nTotalSize))
         return TellDownloadError(isPublic, recordNotSaved);
 
-    using enum SCRReciver::Progress;
-    const SCRReciver::Progress progress = client.mCRReciver.Import(download, m_Chunk);
+    using enum SCRReceiver::Progress;
+    const SCRReceiver::Progress progress = client.mCRReceiver.Import(download, m_Chunk);
     if (progress == Ignored || progress == Partial) return;
     if (progress == Refused || !client.SaveCombatVideo(m_nDungeonID, isPublic))
         return TellDownloadError(isPublic, recordNotSaved);
@@ -62,7 +62,7 @@ void VideoDataMessage<id>::Excute(NetClient&) {
 template struct VideoDataMessage<MSGID::Clt_V_CombatDatas>;
 template struct VideoDataMessage<MSGID::Clt_V_VideoDatas>;
 
-void Clt_V_VideoNew::Excute(NetClient&) {
+void Clt_V_VideoNew::Execute(NetClient&) {
     VoHelper::CallLuaFunc("PublicVideoNewMessge");
 }
 
@@ -80,7 +80,7 @@ bool Clt_V_VideoLike::Read(PacketIn& packet) {
     return true;
 }
 
-void Clt_V_VideoLike::Excute(NetClient&) {
+void Clt_V_VideoLike::Execute(NetClient&) {
     if (m_nResult != 0)
         VoHelper::FreshUI({"PublicVideoLikeError", int64_t{m_nResult}});
     else
@@ -95,18 +95,18 @@ bool Clt_V_GMVideo::Read(PacketIn& packet) {
     return m_Video->Import(packet, false) && packet.Read(m_nTotalSize);
 }
 
-void Clt_V_GMVideo::Excute(NetClient&) {
+void Clt_V_GMVideo::Execute(NetClient&) {
     ClientMatch& client = ClientMatch::Instance();
     if (m_bFirst) client.mGMCombatVideo = std::move(m_Video);
     if (!client.mGMCombatVideo) return;
-    const SCRReciver::Download download{ID, client.mGMCombatVideo->nDungeonID};
+    const SCRReceiver::Download download{ID, client.mGMCombatVideo->nDungeonID};
     if (m_bFirst) {
-        if (!client.mCRReciver.SetTotalSize(download, m_nTotalSize)) TellDownloadError(true, recordNotSaved);
+        if (!client.mCRReceiver.SetTotalSize(download, m_nTotalSize)) TellDownloadError(true, recordNotSaved);
         return;
     }
 
-    using enum SCRReciver::Progress;
-    const SCRReciver::Progress progress = client.mCRReciver.Import(download, m_Chunk);
+    using enum SCRReceiver::Progress;
+    const SCRReceiver::Progress progress = client.mCRReceiver.Import(download, m_Chunk);
     if (progress == Ignored || progress == Partial) return;
     if (progress == Refused || !client.SaveGMCombatDatas()) return TellDownloadError(true, recordNotSaved);
     client.PlayCombatRecord(download.nDungeonID);

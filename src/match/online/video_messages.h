@@ -19,7 +19,7 @@ struct VideoListMessage final : Message<VideoListMessage<id>, id> {
     static constexpr bool isPublic = id == MSGID::Clt_V_VideoList;
 
     bool Read(PacketIn& packet) override;  // m_nResult and m_nCount, and after a success that many SCombatVideo
-    void Excute(NetClient&) override;
+    void Execute(NetClient&) override;
 
     uint16_t m_nResult = 0;  // 0: success
     uint8_t m_nCount = 0;
@@ -36,7 +36,7 @@ struct VideoDataMessage final : Message<VideoDataMessage<id>, id> {
     auto Sent() { return std::tie(m_nDungeonID); }
     // m_nResult, and after a success m_bNew, m_nDungeonID, m_nTotalSize and a chunk with its size as u16.
     bool Read(PacketIn& packet) override;
-    void Excute(NetClient&) override;
+    void Execute(NetClient&) override;
 
     uint16_t m_nResult = 0;
     bool m_bNew = false;  // the chunk is the first
@@ -49,7 +49,7 @@ using Clt_V_VideoDatas = VideoDataMessage<MSGID::Clt_V_VideoDatas>;
 
 // Tells that there is a new public video.
 struct Clt_V_VideoNew final : Message<Clt_V_VideoNew, MSGID::Clt_V_VideoNew> {
-    void Excute(NetClient&) override;
+    void Execute(NetClient&) override;
 };
 
 // Likes a public video. The answer brings the likes and views of any number of videos.
@@ -57,7 +57,7 @@ struct Clt_V_VideoLike final : Message<Clt_V_VideoLike, MSGID::Clt_V_VideoLike> 
     auto Sent() { return std::tie(m_nDungeonID); }
     // m_nResult and m_nCount, then for each video its id as u64 and its likes and views as u32.
     bool Read(PacketIn& packet) override;
-    void Excute(NetClient&) override;
+    void Execute(NetClient&) override;
 
     uint64_t m_nDungeonID = 0;  // of the answer's last video; if it has none, still that of the request
     uint16_t m_nResult = 0;
@@ -71,7 +71,7 @@ struct Clt_V_GMVideo final : Message<Clt_V_GMVideo, MSGID::Clt_V_GMVideo> {
     // m_bFirst and a u16 that is ignored. The first answer goes on with an SCombatVideo and m_nTotalSize, and each
     // later one with a chunk.
     bool Read(PacketIn& packet) override;
-    void Excute(NetClient&) override;
+    void Execute(NetClient&) override;
 
     uint64_t m_nDungeonID = 0;
     bool m_bFirst = false;

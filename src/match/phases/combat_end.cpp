@@ -66,10 +66,10 @@ bool DungeonStatusCombatEnd::OnEventExecute(VoEventID, VoEventType nSrcType, uin
 
 // These phases run in real time, even while the picture is slowed down.
 void DungeonStatusCombatEnd::Update() {
-    const int64_t step = int64_t{m_clock.CLIENT_FPS} * 1000;
+    const int64_t step = int64_t{m_clock.mTickLength} * 1000;
     m_clock.Add(FrameTime::unscaledDeltaTime);
     for (; m_clock.m_nUpdateTimePass >= step && m_Owner.mCurStatus == this; m_clock.m_nUpdateTimePass -= step)
-        Step(m_clock.CLIENT_FPS);
+        Step(m_clock.mTickLength);
 }
 
 void DungeonStatusCombatEnd::Step(uint32_t nDeltaTime) {

@@ -28,7 +28,7 @@ namespace {
 // Null when the scripts have chosen a step that the table doesn't have.
 const SGuideDungeonInfo* CurrentStep(const Dungeon& match) {
     const std::vector<SGuideDungeonInfo>& steps = match.Scp<SchemeGuideDungeon>().Get().dungeonInfo;
-    const int32_t index = static_cast<const DungeonGuide&>(match).nDungeGuideIndex;
+    const int32_t index = static_cast<const DungeonGuide&>(match).nDungeonGuideIndex;
     return index >= 0 && index < std::ssize(steps) ? &steps[static_cast<size_t>(index)] : nullptr;
 }
 

@@ -5,7 +5,7 @@
 
 #include "match/phases/combat_states.h"
 
-// The phases of play in the tutorial. They set up the current step (DungeonGuide::nDungeGuideIndex) instead of a
+// The phases of play in the tutorial. They set up the current step (DungeonGuide::nDungeonGuideIndex) instead of a
 // kick-off. A step that doesn't fit the match, by its number or by its heroes, is logged and set up as far as it goes.
 
 namespace VoWorld {

@@ -118,7 +118,7 @@ void StatisticsCenter::CalculateGameOverData(TeamType winTeam, int32_t winScore,
     record->szCombatEndTime = LocalTime();
     record->nPlayModel = mOwner.mPlayModel;
     record->szKey = ClientMatch::Instance().mBattleKey;
-    ClientMatch::Instance().SavaCombatInfos(std::move(record));
+    ClientMatch::Instance().SaveCombatInfos(std::move(record));
 }
 
 // What heroes did

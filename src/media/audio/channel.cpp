@@ -66,7 +66,7 @@ void VoAudio::OnASWaitDone(const VoAudioKernelAS& kernel) {
 void VoAudio::FadeIn(uint32_t nID, bool bOneShot, float time) {
     Play(nID, bOneShot);
     mfVolume = 0;
-    m_VloumeSlider.Initial(0, 1, time);
+    m_VolumeSlider.Initial(0, 1, time);
 }
 
 void VoAudio::SetPitch(float pitch) {
@@ -81,7 +81,7 @@ void VoAudio::UpdateVolume() {
 
 void VoAudio::UpdatePitch() {
     for (const auto& kernel : m_KASList)
-        kernel->UpdatePtich();
+        kernel->UpdatePitch();
 }
 
 void VoAudio::UpdateEnabled() {
@@ -91,8 +91,8 @@ void VoAudio::UpdateEnabled() {
 
 bool VoAudio::Update() {
     if (!mObj) return false;
-    if (m_VloumeSlider.mbValid) {
-        mfVolume = m_VloumeSlider.Update();
+    if (m_VolumeSlider.mbValid) {
+        mfVolume = m_VolumeSlider.Update();
         UpdateVolume();
     }
     if (m_PitchSlider.mbValid) SetPitch(m_PitchSlider.Update());
@@ -113,7 +113,7 @@ bool VoAudio::Update() {
 void VoAudio::Clear() {
     for (const auto& kernel : m_KASList)
         kernel->Clear(true);
-    m_VloumeSlider = {};
+    m_VolumeSlider = {};
     m_PitchSlider = {};
 }
 

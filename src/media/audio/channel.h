@@ -11,9 +11,9 @@ namespace VoMedia {
 
 // A channel of sound at one scene object, as VoAudioManager::GetAudio hands it out. It plays rows of the audio table by
 // their ids, several at once. Times are seconds of scaled time.
-class ILAduio {
+class ILAudio {
 public:
-    virtual ~ILAduio() = default;
+    virtual ~ILAudio() = default;
 
     // On at first: the channel is released when all that it has played has ended.
     virtual void SetAutoFree(bool autoFree) = 0;
@@ -32,14 +32,14 @@ public:
 
 // The channel itself, with a kernel for each row that it plays. Idle kernels are used again, except for loops. A row
 // can name a related one, which starts fRelationTime later and stops the rows of its own szInterruptList.
-class VoAudio final : public ILAduio {
+class VoAudio final : public ILAudio {
 public:
     explicit VoAudio(SceneObject& obj) : mObj(obj) {}
 
     void SetAutoFree(bool autoFree) override { mbAutoFree = autoFree; }
     bool Play(uint32_t nID, bool bOneShot) override;
     void FadeIn(uint32_t nID, bool bOneShot, float time) override;
-    void FadeOut(float time) override { m_VloumeSlider.Initial(1, 0, time); }
+    void FadeOut(float time) override { m_VolumeSlider.Initial(1, 0, time); }
     void UpdateVolume() override;
     void SetPitch(float pitch) override;
     void SliderPitch(float form, float to, float time) override { m_PitchSlider.Initial(form, to, time); }
@@ -60,7 +60,7 @@ private:
     Handle<SceneObject> mObj;  // empty after Release
     std::vector<std::unique_ptr<VoAudioKernelAS>> m_KASList;
     AudioSlider m_PitchSlider;
-    AudioSlider m_VloumeSlider;
+    AudioSlider m_VolumeSlider;
     float mfVolume = 1;
     float mfPitch = 1;
     bool mbAutoFree = true;

@@ -23,7 +23,7 @@ void VoAudioKernelAS::OnResLoadDone() {
     if (!mAS) return Clear(false);
     mAS->mLoops = m_scp.bIsLoop;
     UpdateVolume();
-    UpdatePtich();
+    UpdatePitch();
     UpdateAudioEnabled();
     if (mOneShot && !m_scp.bIsLoop) {
         mAS->PlayOnce(mAC.Get());
@@ -62,19 +62,19 @@ void VoAudioKernelAS::Release() {
 
 void VoAudioKernelAS::UpdateVolume() {
     const VoAudioManager& audio = VoAudioManager::Instance();
-    const float ofKind = m_scp.bMuscie ? audio.mfMusiceVolume() : audio.mfSoundVolume();
+    const float ofKind = m_scp.bMuscie ? audio.mfMusicVolume() : audio.mfSoundVolume();
     if (mAS) mAS->mVolume = m_scp.fVolumeCorrection * mOwner.mfVolume * ofKind;
 }
 
 void VoAudioKernelAS::UpdateAudioEnabled() {
     if (!mAS) return;
     const VoAudioManager& audio = VoAudioManager::Instance();
-    mAS->SetEnabled(m_scp.bMuscie ? audio.bMusiceAudioEnabled() : audio.bSoundAudioEnabled());
+    mAS->SetEnabled(m_scp.bMuscie ? audio.bMusicAudioEnabled() : audio.bSoundAudioEnabled());
     // A sound that began while its kind was off has the volume 0, and would stay silent.
     if (mAS->mVolume == 0) UpdateVolume();
 }
 
-void VoAudioKernelAS::UpdatePtich() {
+void VoAudioKernelAS::UpdatePitch() {
     if (mAS) mAS->mPitch = mOwner.mfPitch * m_scp.PitchValue();
 }
 

@@ -27,7 +27,7 @@ public:
 
     void UpdateVolume();
     void UpdateAudioEnabled();
-    void UpdatePtich();
+    void UpdatePitch();
 
     KernelASStatus mStatus() const { return m_status; }
     bool IsIdle() const { return m_status == KernelASStatus::None || m_status == KernelASStatus::Done; }

@@ -38,9 +38,9 @@ void VoAudioManager::Initial() {
     const auto child = [this](const char* name) -> SceneObject& { return TheScene().Create(name, m_root.Get()); };
     m_tsListener = child("AudioListener");
     m_tsListener->Add<AudioListener>();
-    m_UIPlayer.Initiale(&child("UIAduioPlayer"), false);
-    m_TipsPlayer.Initiale(&child("TipsAduioPlayer"), false);
-    m_BMGPlayer.Initial(child("BGMAduioPlayer"));
+    m_UIPlayer.Initial(&child("UIAduioPlayer"), false);
+    m_TipsPlayer.Initial(&child("TipsAduioPlayer"), false);
+    m_BGMPlayer.Initial(child("BGMAduioPlayer"));
     child("ScenenAduioPlayer");
     m_GuidePlayer.Initial(child("GuideAduioPlayer"));
 }
@@ -66,7 +66,7 @@ void VoAudioManager::Release() {
     SetMasterFollow(nullptr);
 }
 
-std::shared_ptr<ILAduio> VoAudioManager::GetAudio(SceneObject* go) {
+std::shared_ptr<ILAudio> VoAudioManager::GetAudio(SceneObject* go) {
     if (go && !go->IsGone()) return m_AudioList.emplace_back(std::make_shared<VoAudio>(*go));
     TRACE::LogError("Audio play target game object is null");
     return nullptr;
@@ -81,7 +81,7 @@ void VoAudioManager::TipsPlay(uint32_t id) {
 }
 
 void VoAudioManager::BGMPlay(uint32_t id) {
-    if (id != 0) m_BMGPlayer.Play(id);
+    if (id != 0) m_BGMPlayer.Play(id);
 }
 
 uint32_t VoAudioManager::ScenePlay(uint32_t id, const Vector3& position, const Quaternion& rotation, bool autoFree) {

@@ -22,7 +22,7 @@ public:
     void Release();  // as Clean, and the listener goes back to the origin
 
     // A new channel at that object. Null, with an error in the log, if there is no object.
-    std::shared_ptr<ILAduio> GetAudio(SceneObject* go);
+    std::shared_ptr<ILAudio> GetAudio(SceneObject* go);
 
     void UIPlay(uint32_t id);
     void UIClear() { m_UIPlayer.Clear(); }
@@ -30,10 +30,10 @@ public:
     void TipsClear() { m_TipsPlayer.Clear(); }
 
     void BGMPlay(uint32_t id);  // 0 does nothing
-    void BGMFadeIn(uint32_t id, float time) { m_BMGPlayer.FadeIn(id, time); }
-    void BGMFadeOut(float time) { m_BMGPlayer.FadeOut(time); }  // the next track may begin meanwhile
-    void BGMSetPitch(float pitch) { m_BMGPlayer.SetPitch(pitch); }
-    void BGMClear() { m_BMGPlayer.Clear(); }
+    void BGMFadeIn(uint32_t id, float time) { m_BGMPlayer.FadeIn(id, time); }
+    void BGMFadeOut(float time) { m_BGMPlayer.FadeOut(time); }  // the next track may begin meanwhile
+    void BGMSetPitch(float pitch) { m_BGMPlayer.SetPitch(pitch); }
+    void BGMClear() { m_BGMPlayer.Clear(); }
 
     uint32_t ScenePlay(uint32_t id, const Vector3& position, const Quaternion& rotation, bool autoFree);
     void SceneRelease() { m_ScenePlayer.Release(); }
@@ -44,18 +44,18 @@ public:
 
     // A volume from 0 to 1 also switches its kind: off up to 0.01, on above.
     void SetSoundVolume(float volume) { SetVolume(m_sound, volume); }
-    void SetMusiceVolume(float volume) { SetVolume(m_music, volume); }
+    void SetMusicVolume(float volume) { SetVolume(m_music, volume); }
     // 1 is on, with the volume 0.5; all else is off, with the volume 0.
     void SetSoundEnabled(int32_t value) { SetEnabled(m_sound, value); }
-    void SetMusiceEnabled(int32_t value) { SetEnabled(m_music, value); }
+    void SetMusicEnabled(int32_t value) { SetEnabled(m_music, value); }
     float mfSoundVolume() const { return m_sound.volume; }
-    float mfMusiceVolume() const { return m_music.volume; }
+    float mfMusicVolume() const { return m_music.volume; }
     bool bSoundAudioEnabled() const { return m_sound.isEnabled; }
-    bool bMusiceAudioEnabled() const { return m_music.isEnabled; }
+    bool bMusicAudioEnabled() const { return m_music.isEnabled; }
 
     // The listener follows the target, turned round as the away team's camera is. Null puts it back at the origin.
     void SetMasterFollow(SceneObject* target);
-    static void ChangeToFollowStatu(SceneObject& target, const Vector3& effect) { target.SetPosition(effect); }
+    static void ChangeToFollowStatus(SceneObject& target, const Vector3& effect) { target.SetPosition(effect); }
 
     // Set while a match catches up: UIPlay, TipsPlay and ScenePlay do nothing then.
     bool IsCurReconnection = false;
@@ -80,7 +80,7 @@ private:
     Handle<SceneObject> m_tsMaster;
     VoUIAudioPlayer m_UIPlayer{"UI"};
     VoTipsAudioPlayer m_TipsPlayer{"Tips"};
-    VoBGMAudioPlayer m_BMGPlayer;
+    VoBGMAudioPlayer m_BGMPlayer;
     VoSceneAudioPlayer m_ScenePlayer;
     VoGuideAudioPlayer m_GuidePlayer;
     Loudness m_sound{"SoundVolume", "SoundEnabled"};

@@ -8,7 +8,7 @@
 
 namespace VoMedia {
 
-void VoComAudioPlayer::Initiale(SceneObject* go, bool audioFree) {
+void VoComAudioPlayer::Initial(SceneObject* go, bool audioFree) {
     Release();
     m_Audio = VoAudioManager::Instance().GetAudio(go);
     if (m_Audio) m_Audio->SetAutoFree(audioFree);
@@ -34,7 +34,7 @@ void VoComAudioPlayer::Release() {
 // ---- VoTrackAudioPlayer
 
 void VoTrackAudioPlayer::Initial(SceneObject& root) {
-    for (std::shared_ptr<ILAduio>* channel : {&m_CurAudio, &m_FreeAuido}) {
+    for (std::shared_ptr<ILAudio>* channel : {&m_CurAudio, &m_FreeAudio}) {
         *channel = VoAudioManager::Instance().GetAudio(&root);
         (*channel)->SetAutoFree(false);
     }
@@ -54,7 +54,7 @@ void VoTrackAudioPlayer::FadeIn(uint32_t id, float time) {
 
 void VoTrackAudioPlayer::FadeOut(float time) {
     if (m_CurAudio) m_CurAudio->FadeOut(time);
-    std::swap(m_CurAudio, m_FreeAuido);
+    std::swap(m_CurAudio, m_FreeAudio);
 }
 
 void VoTrackAudioPlayer::SetPitch(float pitch) {
@@ -64,7 +64,7 @@ void VoTrackAudioPlayer::SetPitch(float pitch) {
 void VoTrackAudioPlayer::Clear() {
     if (!m_CurAudio) return;
     m_CurAudio->Clear();
-    m_FreeAuido->Clear();
+    m_FreeAudio->Clear();
 }
 
 // ---- VoSceneAudioPlayer
@@ -76,7 +76,7 @@ uint32_t VoSceneAudioPlayer::Play(uint32_t id, const Vector3& position, const Qu
     SceneObject& place = TheScene().Create("ScenenAudio", m_tsParent.Get());
     place.SetPosition(position);
     place.SetRotation(rotation);
-    const std::shared_ptr<ILAduio>& channel = m_Dict[m_uIndex] = VoAudioManager::Instance().GetAudio(&place);
+    const std::shared_ptr<ILAudio>& channel = m_Dict[m_uIndex] = VoAudioManager::Instance().GetAudio(&place);
     channel->Play(id, true);
     channel->SetAutoFree(autoFree);
     return m_uIndex;

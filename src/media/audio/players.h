@@ -18,7 +18,7 @@ public:
     VoComAudioPlayer& operator=(const VoComAudioPlayer&) = delete;
     ~VoComAudioPlayer() { Release(); }
 
-    void Initiale(SceneObject* go, bool audioFree);  // audioFree: as ILAduio::SetAutoFree
+    void Initial(SceneObject* go, bool audioFree);  // audioFree: as ILAudio::SetAutoFree
     void Play(uint32_t id, bool oneShot);
     void FadeOut(float time);
     void Clear();
@@ -26,7 +26,7 @@ public:
 
 private:
     std::string_view m_szKind;
-    std::shared_ptr<ILAduio> m_Audio;
+    std::shared_ptr<ILAudio> m_Audio;
 };
 
 // Plays one track at a time, as music and the tutorial's voice do. It has two channels, so that a track can fade out on
@@ -41,8 +41,8 @@ public:
     void Clear();
 
 private:
-    std::shared_ptr<ILAduio> m_CurAudio;
-    std::shared_ptr<ILAduio> m_FreeAuido;
+    std::shared_ptr<ILAudio> m_CurAudio;
+    std::shared_ptr<ILAudio> m_FreeAudio;
 };
 
 using VoUIAudioPlayer = VoComAudioPlayer;
@@ -60,7 +60,7 @@ public:
 private:
     uint32_t m_uIndex = 1;  // the last handle
     Handle<SceneObject> m_tsParent;
-    std::map<uint32_t, std::shared_ptr<ILAduio>> m_Dict;  // by handle
+    std::map<uint32_t, std::shared_ptr<ILAudio>> m_Dict;  // by handle
 };
 
 }  // namespace VoMedia

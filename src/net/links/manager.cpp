@@ -97,14 +97,14 @@ void NetClientManager::ResetRTT(NetClientID nID) {
 
 void NetClientManager::SetServerTime(NetClientID nID, uint64_t nClientTime, uint64_t nServerTime) {
     LinkTimes& times = m_Times.at(nID);
-    times.nLoaclTime = Clock::Utc();
-    mRTT[nID] = TimeBetween(nClientTime, times.nLoaclTime);
+    times.nLocalTime = Clock::Utc();
+    mRTT[nID] = TimeBetween(nClientTime, times.nLocalTime);
     times.nServerMillTime = nServerTime + mRTT[nID] / 2;
     times.bTempRTTCheck = false;
 }
 
 uint64_t NetClientManager::GetCurServerMillTime(NetClientID nID) const {
-    return Clock::Utc() + m_Times.at(nID).nServerMillTime - m_Times[nID].nLoaclTime;
+    return Clock::Utc() + m_Times.at(nID).nServerMillTime - m_Times[nID].nLocalTime;
 }
 
 uint32_t NetClientManager::GetCurServerTime(NetClientID nID) const {

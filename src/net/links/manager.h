@@ -61,7 +61,7 @@ private:
     struct LinkTimes {
         bool bTempRTTCheck = false;    // an answer is awaited
         uint64_t nTempRTT = 0;         // since when
-        uint64_t nLoaclTime = 0;       // when the last heartbeat was answered
+        uint64_t nLocalTime = 0;       // when the last heartbeat was answered
         uint64_t nServerMillTime = 0;  // the server's time at that moment
     };
 

@@ -118,7 +118,7 @@ void NetClient::Transmit(MSGID, std::span<uint8_t> message) {
 }
 
 bool NetClient::CheckNetStatus(MSGID nID) const {
-    if (m_nID == NetClientID::Combat || !IsWeekNet(nID)) return true;
+    if (m_nID == NetClientID::Combat || !IsWeakNet(nID)) return true;
     const VoScheme::SchemeClient* client = VoScheme::SchemeManager::Instance().mSchemeClient();
     if (!client || std::cmp_less_equal(NetClientManager::Instance().mRTT[m_nID], client->mScpClient.NetRttBad))
         return true;
@@ -178,7 +178,7 @@ void NetClient::OnRecv(std::vector<uint8_t> data) {
     else if (msg->mLuaExecute())
         msg->LuaExecute(data);
     else if (msg->Read(packet))
-        msg->Excute(*this);
+        msg->Execute(*this);
     else
         TRACE::LogError("{0}::OnRecv msg can't be read, id={1}, size={2}", ClassName(), MsgName(header.id),
                         data.size());

@@ -41,7 +41,7 @@ MSG_EP DestinationOf(MSGID nID) {
     return id < destinations.size() ? destinations[id] : MSG_EP::Invalid;
 }
 
-bool IsWeekNet(MSGID nID) {
+bool IsWeakNet(MSGID nID) {
     using enum MSGID;
     constexpr MSGID gated[] = {Clt_L_Login,       Clt_L_Login3rd,   Clt_W_RequestMatch,     Clt_G_LuaRequest,
                                Clt_G_BuddyDetail, Clt_Cht_OpenMail, Clt_V_CombatRecordList, Clt_V_CombatDatas};

@@ -148,7 +148,7 @@ enum class MSGID : uint16_t {
 
 std::string MsgName(MSGID nID);   // "Clt_G_Login", or the number of an id without a name
 MSG_EP DestinationOf(MSGID nID);  // Invalid for a number that is no message
-bool IsWeekNet(MSGID nID);        // whether a link with a bad round trip refuses to send it
+bool IsWeakNet(MSGID nID);        // whether a link with a bad round trip refuses to send it
 
 // The four bytes in front of every message's body.
 struct MessageHeader {

@@ -12,7 +12,7 @@ namespace VoNet {
 template <MSGID id>
 struct HandshakeMessage final : Message<HandshakeMessage<id>, id> {
     auto Fields() { return std::tie(m_nPublicKey); }
-    void Excute(NetClient& client) override {
+    void Execute(NetClient& client) override {
         if (client.OnMsgHandshake(m_nPublicKey)) NetClientManager::Instance().EndTempRTT(client.mID());
     }
 
@@ -28,7 +28,7 @@ struct HeartbeatMessage final : Message<HeartbeatMessage<id>, id> {
         packet.Write(mClientTimeStart);
     }
     auto Received() { return std::tie(mClientTimeStart, mServerTime); }
-    void Excute(NetClient& client) override {
+    void Execute(NetClient& client) override {
         client.mHeartbeatRecv = true;
         NetClientManager::Instance().SetServerTime(client.mID(), mClientTimeStart, mServerTime);
     }

@@ -24,7 +24,7 @@ struct Clt_A_Logout final : Message<Clt_A_Logout, MSGID::Clt_A_Logout> {
     static constexpr uint8_t silentType = 1;
 
     auto Received() { return std::tie(m_nLogoutType, m_nLogoutCode); }
-    void Excute(NetClient&) override {
+    void Execute(NetClient&) override {
         if (m_nLogoutType != silentType) VoHelper::CallLuaFunc("OnClt_A_Logout", {int64_t{m_nLogoutType}});
     }
 

@@ -4,7 +4,7 @@
 //
 //     struct Clt_A_Logout final : Message<Clt_A_Logout, MSGID::Clt_A_Logout> {
 //         auto Received() { return std::tie(m_nLogoutType, m_nLogoutCode); }
-//         void Excute(NetClient&) override;
+//         void Execute(NetClient&) override;
 //
 //         uint8_t m_nLogoutType = 0;
 //         uint8_t m_nLogoutCode = 0;
@@ -31,14 +31,14 @@ public:
     explicit IMessage(MSGID nID) : mID(nID) {}
     virtual ~IMessage() = default;
 
-    virtual bool mLuaExecute() const { return false; }  // whether LuaExecute takes the place of Read and Excute
+    virtual bool mLuaExecute() const { return false; }  // whether LuaExecute takes the place of Read and Execute
     MSG_EP mDestEndPoint() const { return DestinationOf(mID); }
-    bool WeekNet() const { return IsWeekNet(mID); }
+    bool WeakNet() const { return IsWeakNet(mID); }
 
     virtual void Write(PacketOut&) {}
-    // Returns false when the body is too short or wrong. The link then logs the message and doesn't call Excute.
+    // Returns false when the body is too short or wrong. The link then logs the message and doesn't call Execute.
     virtual bool Read(PacketIn&) { return true; }
-    virtual void Excute(NetClient&) {}  // gets the link on which the message came
+    virtual void Execute(NetClient&) {}  // gets the link on which the message came
     virtual void LuaExecute(std::span<const uint8_t>) {}
 
     const MSGID mID;

@@ -59,7 +59,7 @@ const SScpCptveLevel* SchemeCptveLevel::GetCplevelWitchMaxLevel(uint32_t nMainLe
     return nullptr;
 }
 
-uint32_t SchemeCptveLevel::GetcCptveLevelWithScore(uint32_t nScore) const {
+uint32_t SchemeCptveLevel::GetCptveLevelWithScore(uint32_t nScore) const {
     const auto next = std::ranges::upper_bound(m_DataList, nScore, {}, &SScpCptveLevel::nStars);
     return next == m_DataList.begin() ? nMaxCptveLevel : std::prev(next)->nID;
 }
@@ -140,7 +140,7 @@ std::vector<SScpHeroCptveLevel>::const_iterator SchemeHeroCptveLevel::NextLevel(
     return std::ranges::find_if(m_DataList, [nScore](auto& row) { return row.nScore > nScore; });
 }
 
-uint32_t SchemeHeroCptveLevel::GetcCptveLevelWithScore(uint32_t nScore) const {
+uint32_t SchemeHeroCptveLevel::GetCptveLevelWithScore(uint32_t nScore) const {
     const auto next = NextLevel(nScore);
     return next == m_DataList.end() ? nMaxCptveLevel : next->nID;
 }

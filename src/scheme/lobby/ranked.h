@@ -32,7 +32,7 @@ public:
     int32_t GetCplevelCount() const { return nMaxCptveCount; }
     const SScpCptveLevel* GetCplevelWitchMaxLevel(uint32_t nMainLevel) const;
     // Returns the level that nScore stars reach, or the highest id if they reach none.
-    uint32_t GetcCptveLevelWithScore(uint32_t nScore) const;
+    uint32_t GetCptveLevelWithScore(uint32_t nScore) const;
     uint32_t GetPlayerMaxCptveLevel() const { return nMaxCptveLevel; }
     // The first level of each main level, up to the first that is missing.
     const std::vector<const SScpCptveLevel*>& GetMainCptveList() const { return m_MainCptveList; }
@@ -122,7 +122,7 @@ struct SScpHeroCptveLevel {
 class SchemeHeroCptveLevel : public TableInOrder<SchemeID::HeroCptveLevel, SScpHeroCptveLevel> {
 public:
     // Returns the first level above nScore, or the highest level if there is none.
-    uint32_t GetcCptveLevelWithScore(uint32_t nScore) const;
+    uint32_t GetCptveLevelWithScore(uint32_t nScore) const;
     // Returns the level that nScore reaches, or the highest level if it reaches none.
     uint32_t GetcCptveRealLevelWithScore(uint32_t nScore) const;
     uint32_t GetHeroMaxCptveLevel() const { return nMaxCptveLevel; }

@@ -50,7 +50,7 @@ ReadInit ActionReader(uint16_t flag) {
         case ID::A_EscapeBullet:
             return Read<SBTNodeActionEscapeBulletInit>;
         case ID::A_MoveToTargetDefense:
-        case ID::A_PassBallToTargetEnemyZ:
+        case ID::A_PassBallForwardOfTarget:
             return Read<SBTNodeActionWithTargetCompareInit>;
         case ID::A_MoveToTargetOffset:
             return Read<SBTNodeActionMoveOffsetInit>;
@@ -63,8 +63,8 @@ ReadInit ActionReader(uint16_t flag) {
             return Read<SBTNodeActionSkillToTargetGuessInit>;
         case ID::A_SkillToDoor:
             return Read<SBTNodeActionSkillToDoorInit>;
-        case ID::A_PassBallToEnemyZ:
-            return Read<SBTNodeActionPassBallToEnemyZInit>;
+        case ID::A_PassBallForwardByPercent:
+            return Read<SBTNodeActionPassBallForwardByPercentInit>;
         case ID::A_PassBallToFreeTarget:
             return Read<SBTNodeActionPassBallToFreeTargetInit>;
         case ID::A_PassBallToFrontTarget:
@@ -96,14 +96,14 @@ ReadInit ConditionReader(uint16_t flag) {
         case ID::C_EnemyInRange:
         case ID::C_BallInRange:
         case ID::C_IsNearestSceneProp:
-        case ID::C_IsNearestScenePropInMyTeam:
+        case ID::C_IsNearestScenePropInBothTeams:
             return Read<SBTNodeConditionsRangeInit>;
         case ID::C_CompareSurviveInMyTeam:
         case ID::C_CompareBallMoveSpeed:
-        case ID::C_CompareEnemyGoalieDisX:
-        case ID::C_CompareBallDisEnemyZ:
+        case ID::C_CompareEnemyGoalieZ:
+        case ID::C_CompareBallDisEnemyEndLine:
         case ID::C_CompareFakeBallDisWithMe:
-        case ID::C_CompareBallDirAngleToEnemyZ:
+        case ID::C_CompareBallDirAngleToEnemyEndLine:
         case ID::C_CombatTime:
         case ID::C_CombatSelfScore:
         case ID::C_CombatEnemyScore:
@@ -125,7 +125,7 @@ ReadInit ConditionReader(uint16_t flag) {
             return Read<SBTNodeConditionsBulletCheckInit>;
         default:
             const bool isAboutTarget = (flag >= ID::C_TargetIsLastHolder && flag <= ID::C_TargetHoldBallTime) ||
-                                       (flag >= ID::C_TargetDisX && flag <= ID::C_TargetDirToMeAngleX) ||
+                                       (flag >= ID::C_TargetZ && flag <= ID::C_TargetDirToMeAngleX) ||
                                        flag == ID::C_TargetIsStealth || flag == ID::C_TargetDisEnemyDoor;
             return isAboutTarget ? Read<SBTNodeConditionsTargetCheckInit> : Read<SBTNodeConditionsInit>;
     }
@@ -162,9 +162,9 @@ const Attributes<SBTNodeActionSkillToTargetGuessInit> SBTNodeActionSkillToTarget
     {"", "range", &SBTNodeActionSkillToTargetGuessInit::nRange},
     {"", "skillType", &SBTNodeActionSkillToTargetGuessInit::nSkillType, ReadOptionalSkillType},
 };
-const Attributes<SBTNodeActionPassBallToEnemyZInit> SBTNodeActionPassBallToEnemyZInit::attributes = {
-    {"", "percent", &SBTNodeActionPassBallToEnemyZInit::nPercent},
-    {"", "range", &SBTNodeActionPassBallToEnemyZInit::nRange},
+const Attributes<SBTNodeActionPassBallForwardByPercentInit> SBTNodeActionPassBallForwardByPercentInit::attributes = {
+    {"", "percent", &SBTNodeActionPassBallForwardByPercentInit::nPercent},
+    {"", "range", &SBTNodeActionPassBallForwardByPercentInit::nRange},
 };
 const Attributes<SBTNodeActionPassBallToFreeTargetInit> SBTNodeActionPassBallToFreeTargetInit::attributes = {
     {"", "value", &SBTNodeActionPassBallToFreeTargetInit::nFreeRange},

@@ -25,14 +25,14 @@ struct BTActionFlagIDs {
     enum Value : uint16_t {
         Base = 0,
         A_MoveToNearestTeammate = 1,
-        A_PassToEnemyZ = 2,
+        A_PassForward = 2,
         A_PassToTargetWithRebound = 3,
         A_EscapeBullet = 4,
         A_Idle = 6,
         A_MoveToTargetDefense = 7,
         A_MoveToTargetOffset = 8,
-        A_MoveToBallStopPos = 9,
-        A_PassBallToTargetEnemyZ = 10,
+        A_MoveBehindBall = 9,
+        A_PassBallForwardOfTarget = 10,
         A_MoveToTargetEscape = 11,
         A_AttackMove = 12,
         A_DefenseMove = 13,
@@ -40,7 +40,7 @@ struct BTActionFlagIDs {
         A_Skill = 15,
         A_SkillToTargetGuess = 16,
         A_SkillToDoor = 17,
-        A_PassBallToEnemyZ = 18,
+        A_PassBallForwardByPercent = 18,
         A_PassBallToFreeTarget = 19,
         A_PassBallToFrontTarget = 20,
         A_MoveToFakeBall = 26,
@@ -82,22 +82,22 @@ struct BTConditionFlagIDs {
         C_CanSkill = 11,
         C_EnemyOnShootWay = 12,
         C_SkillPreCheck = 13,
-        C_CompareEnemyGoalieDisX = 14,
-        C_CompareBallDisEnemyZ = 15,
+        C_CompareEnemyGoalieZ = 14,
+        C_CompareBallDisEnemyEndLine = 15,
         C_IsMoving = 16,
         C_IsSkillRunning = 17,
         C_InEnemyPenalty = 18,
         C_InSelfPenalty = 19,
         C_ExistEnemyFakeBall = 20,
         C_CompareFakeBallDisWithMe = 21,
-        C_IsWeek = 22,
+        C_IsWeak = 22,
         C_SelfHoldBall = 23,
         C_FriendHoldBall = 24,
         C_EnemyHoldBall = 25,
         C_NoOneHoldBall = 26,
         C_BulletDisWithMe = 27,
         C_BulletDirWithMe = 28,
-        C_CompareBallDirAngleToEnemyZ = 30,
+        C_CompareBallDirAngleToEnemyEndLine = 30,
         C_DoorInMyRange = 31,
         C_EnemyInMySkillRange = 32,
         C_FriendInMySkillRange = 33,
@@ -119,23 +119,23 @@ struct BTConditionFlagIDs {
         C_TargetNearestWithMeInMyTeam = 51,
         C_TargetHPPercent = 52,
         C_TargetHoldBall = 53,
-        C_TargetInMyRange = 54,
+        C_TargetOutOfMyRange = 54,
         C_TargetXDistance = 55,
         C_TargetSelfDoorAngle = 56,
         C_TargetEnemyDoorAngle = 57,
         C_TargetHoldBallTime = 58,
         C_DogIsAttack = 59,
         C_SelfIsDizzy = 60,
-        C_SelfPosZNear = 61,
+        C_SelfHighestZ = 61,
         C_SelfStealthTime = 62,
-        C_SelfNearestXInMyTeam = 63,
-        C_TargetDisX = 64,
-        C_TargetDisSelfZ = 65,
-        C_TargetIsRealPlayer = 66,
+        C_SelfLowestZInMyTeam = 63,
+        C_TargetZ = 64,
+        C_TargetDisSelfEndLine = 65,
+        C_TargetIsAI = 66,
         C_TargetDisMyDoor = 67,
-        C_TargetIsWeek = 68,
+        C_TargetIsWeak = 68,
         C_TargetAndBallDisWithMe = 69,
-        C_TargetDisEnemyZ = 70,
+        C_TargetDisEnemyEndLine = 70,
         C_TargetIsControlBall = 71,
         C_TargetNearestWithMe = 72,
         C_TargetIsHoldFakeBall = 73,
@@ -158,7 +158,7 @@ struct BTConditionFlagIDs {
         C_TargetIsStealth = 90,
         C_TargetDisEnemyDoor = 91,
         C_IsNearestSceneProp = 92,
-        C_IsNearestScenePropInMyTeam = 93,
+        C_IsNearestScenePropInBothTeams = 93,
         Max = 94,
     };
 };
@@ -213,11 +213,11 @@ struct SBTNodeActionSkillToTargetGuessInit : SBTNodeActionWithTargetCompareInit 
     static const Attributes<SBTNodeActionSkillToTargetGuessInit> attributes;
 };
 
-struct SBTNodeActionPassBallToEnemyZInit : SBTNodeActionWithTargetInit {
+struct SBTNodeActionPassBallForwardByPercentInit : SBTNodeActionWithTargetInit {
     using Base = SBTNodeActionWithTargetInit;
     int32_t nPercent = 0;
     int32_t nRange = 0;
-    static const Attributes<SBTNodeActionPassBallToEnemyZInit> attributes;
+    static const Attributes<SBTNodeActionPassBallForwardByPercentInit> attributes;
 };
 
 struct SBTNodeActionPassBallToFreeTargetInit : SBTNodeActionWithTargetInit {

@@ -88,10 +88,10 @@ struct BuffFXTypes {
 };
 using BuffFXType = BuffFXTypes::Value;
 
-// What happens when a buff is added while one of a related group is active: nothing (Defalt), the active buff ends
+// What happens when a buff is added while one of a related group is active: nothing (Default), the active buff ends
 // (Delete), or the new buff is refused (Invalid).
 enum class BuffRelation : int32_t {
-    Defalt = 0,
+    Default = 0,
     Delete = 1,
     Invalid = 2,
 };

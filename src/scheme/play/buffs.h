@@ -31,7 +31,7 @@ public:
 // Says how a buff that is being added relates to the active buffs of one group.
 struct SBuffGroupConfig {
     uint32_t nGroupID = 0;
-    BuffRelation nRelation = BuffRelation::Defalt;
+    BuffRelation nRelation = BuffRelation::Default;
 };
 
 struct SScpBuff {

@@ -74,8 +74,8 @@ bool SchemeGuideDungeon::OnXMLLoad(const VoXMLReader& reader, int32_t) {
 
     const pugi::xml_node local = Element(reader, reader.mRootNode, "GuideLocal");
     ReadAttributes(reader, local, *this, practice);
-    m_GuideLocalHeros.clear();
-    ReadChildren(reader, local, m_GuideLocalHeros, practiceHero);
+    m_GuideLocalHeroes.clear();
+    ReadChildren(reader, local, m_GuideLocalHeroes, practiceHero);
     return true;
 }
 
@@ -88,7 +88,7 @@ ParamFamily<GuideDungeonTipParam>& GuideDungeonTipParam::Family() {
         family.Register<GuideDungeonTipParam_SelfKeepBall>(Kind::SelfKeepBall);
         family.Register<GuideDungeonTipParam_TeamKeepBall>(Kind::TeamKeepBall);
         family.Register<GuideDungeonTipParam_EnemyKeepBall>(Kind::EnemyKeepBall);
-        family.Register<GuideDungeonTipParam_EnemyInRange>(Kind::EnemyInRange);
+        family.Register<GuideDungeonTipParam_TargetInRange>(Kind::TargetInRange);
         family.Register<GuideDungeonTipParam_OutRangeDoor>(Kind::OutRangeDoor);
         family.Register<GuideDungeonTipParam_DisKeeper>(Kind::DisKeeper);
         family.Register<GuideDungeonTipParam_HPPercent>(Kind::HPPercent);
@@ -106,7 +106,7 @@ bool GuideDungeonTipParam_KeepBall::Init(const Dictionary& DicParam) {
     return true;
 }
 
-bool GuideDungeonTipParam_EnemyInRange::Init(const Dictionary& DicParam) {
+bool GuideDungeonTipParam_TargetInRange::Init(const Dictionary& DicParam) {
     ReadKey(DicParam, "targetType", nTargetType);
     ReadKey(DicParam, "range", nRange);
     ReadKey(DicParam, "exist", bExist);

@@ -62,7 +62,7 @@ public:
     int32_t m_nActorExp = 0;
     int32_t nPlayModel = 0;
     int32_t nVersusType = 0;
-    std::vector<SGuideDungeonHeroInfo> m_GuideLocalHeros;
+    std::vector<SGuideDungeonHeroInfo> m_GuideLocalHeroes;
 };
 
 // What must hold for a tip of the practice match. "The hero" is the one of the local player. Distances are in logic
@@ -90,7 +90,7 @@ struct GuideDungeonTipParam_EnemyKeepBall : GuideDungeonTipParam_KeepBall {};
 
 // With "exist" somebody is within "range" of the hero, and without it nobody is. "targetType" says who counts: 0 all
 // others, 1 enemies, 2 team-mates.
-struct GuideDungeonTipParam_EnemyInRange : GuideDungeonTipParam {
+struct GuideDungeonTipParam_TargetInRange : GuideDungeonTipParam {
     bool Init(const Dictionary& DicParam) override;
 
     SkillScanTargetType nTargetType = SkillScanTargetType::All;
@@ -150,7 +150,7 @@ enum class GuideDungeonTipConditionType : int32_t {
     SelfKeepBall = 1,
     TeamKeepBall = 2,
     EnemyKeepBall = 3,
-    EnemyInRange = 4,
+    TargetInRange = 4,
     OutRangeDoor = 5,
     DisKeeper = 6,
     HPPercent = 7,

@@ -94,8 +94,8 @@ struct SScpRole {
 class SchemeRole : public TableByID<SchemeID::Role, SScpRole> {
 public:
     // In the order of the file, with or without those that are withheld from the players.
-    const std::vector<const SScpRole*>& GetAll(bool inclueInvalid) const {
-        return inclueInvalid ? m_AllData : m_UnInvalidData;
+    const std::vector<const SScpRole*>& GetAll(bool includeInvalid) const {
+        return includeInvalid ? m_AllData : m_UnInvalidData;
     }
 
 protected:

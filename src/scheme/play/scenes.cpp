@@ -23,7 +23,7 @@ void Places(const Cell& cell, std::vector<Vector3>& field) {
 }
 
 void EndPlaces(const Cell& cell, std::vector<std::vector<Vector3>>& field) {
-    field = SchemeScene::PaeseCameraPos(cell.text);
+    field = SchemeScene::ParseCameraPos(cell.text);
 }
 
 // The rules multiply by a facing without scaling it first: a wall whose facing is too long speeds up each ball that it
@@ -141,7 +141,7 @@ void SchemeScene::AddRow(SScpScene& row) {
     TableByKey::AddRow(row);
 }
 
-std::vector<std::vector<Vector3>> SchemeScene::PaeseCameraPos(std::string_view szCameraPos) {
+std::vector<std::vector<Vector3>> SchemeScene::ParseCameraPos(std::string_view szCameraPos) {
     std::vector<std::vector<Vector3>> groups;
     size_t searchedFrom = 0;
     for (std::string_view group : Blocks(szCameraPos)) {

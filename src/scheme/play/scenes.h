@@ -69,7 +69,7 @@ public:
     // In the order of the file.
     const std::vector<SScpScene>& GetAll() const { return m_DataList; }
     // "[x;y;z;x;y;z][x;y;z]": one list of places per pair of brackets. A bad number throws a CellError.
-    static std::vector<std::vector<Vector3>> PaeseCameraPos(std::string_view szCameraPos);
+    static std::vector<std::vector<Vector3>> ParseCameraPos(std::string_view szCameraPos);
 
 protected:
     void AddRow(SScpScene& row) override;

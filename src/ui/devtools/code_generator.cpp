@@ -116,26 +116,27 @@ private:
 };
 
 // Collects the body of the function that finds the parts of one copy of a prefab.
-class UICodeWirtePrefab final : public UICodeWriteModule {
+class UICodeWritePrefab final : public UICodeWriteModule {
 public:
-    UICodeWirtePrefab(const std::string& name, UICodeWriteModule& owner)
+    UICodeWritePrefab(const std::string& name, UICodeWriteModule& owner)
         : UICodeWriteModule("ts" + name, name + "Info", ""), m_owner(owner) {}
 
     void WriteProp(const std::string& name, const std::string& value) override {
         m_LocalDef += Format("\t{0} = {1}\n", Field(name), value);
     }
-    void WriteStatement(const std::string& text) override { m_LocalStatu += "\t" + text + "\n"; }
+    void WriteStatement(const std::string& text) override { m_LocalStatements += "\t" + text + "\n"; }
     void WriteFunc(const std::string& name, const std::string& body, const std::string& args) override {
         m_owner.WriteFunc(name, body, args);
     }
     void WriteEnd() {
         WriteFunc("Init" + ownerTable,
-                  "local " + ownerTable + " = {}\n" + m_LocalDef + m_LocalStatu + "\treturn " + ownerTable, findHandle);
+                  "local " + ownerTable + " = {}\n" + m_LocalDef + m_LocalStatements + "\treturn " + ownerTable,
+                  findHandle);
     }
 
 private:
     UICodeWriteModule& m_owner;
-    std::string m_LocalDef, m_LocalStatu;
+    std::string m_LocalDef, m_LocalStatements;
 };
 
 const char* ListClassOf(const SceneObject& object) {
@@ -180,7 +181,7 @@ void WriteChildren(const SceneObject& parent, const std::string& pathStart, UICo
             continue;
         }
         if (isPrefab) {
-            UICodeWirtePrefab prefab(child->Name(), owner);
+            UICodeWritePrefab prefab(child->Name(), owner);
             WriteChildren(*child, "", prefab, errors);
             prefab.WriteEnd();
         } else {

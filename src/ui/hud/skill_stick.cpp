@@ -15,7 +15,7 @@ void KySkillScrollCircle::SetCancelBtn(SceneObject* ts, float fMinLength) {
     m_fMinDragLength = fMinLength;
 }
 
-bool KySkillScrollCircle::UseRealyDelta() const {
+bool KySkillScrollCircle::UseRealDelta() const {
     using enum VoScheme::SkillRangeType;
     constexpr VoScheme::SkillRangeType atPoints[] = {Circle2, LineWall, Circle_Arrow, ParabolaShoot, Rect2};
     return std::ranges::count(atPoints, mSkillRangeType) == 0;
@@ -75,10 +75,10 @@ void KySkillScrollCircle::OnDrag(const PointerEvent& event) {
 
     const std::optional<Vector2> point = ScreenToLocal(GetRectangle(), event.position, m_UICamera.Get());
     if (!point || !IsReady()) return;
-    m_RealyDelta = ClampLength(*point - m_TouchPoint, m_range);
-    const Vector2 handle = m_TouchPoint + m_RealyDelta;
+    m_RealDelta = ClampLength(*point - m_TouchPoint, m_range);
+    const Vector2 handle = m_TouchPoint + m_RealDelta;
     Drag->SetAnchoredPosition(handle);
-    if (UseRealyDelta()) m_Delta = m_RealyDelta;
+    if (UseRealDelta()) m_Delta = m_RealDelta;
     if (Distance(m_CurTouchPoint, handle) > 1) {
         m_CurTouchPoint = handle;
         m_fLastDargTime = FrameTime::realtimeSinceStartup;
@@ -105,7 +105,7 @@ void KySkillScrollCircle::OnCancel(bool b) {
 
 void KySkillScrollCircle::OnFrame() {
     constexpr double stillSeconds = 0.2;
-    if (m_bTouching && !UseRealyDelta()) TrailFinger();
+    if (m_bTouching && !UseRealDelta()) TrailFinger();
     if (m_bDrag && !Active()) return OnReset(false);
     if (!m_bTouching) return;
     if (FrameTime::realtimeSinceStartup - m_fLastDargTime > stillSeconds) m_fLongPressTime += FrameTime::fixedDeltaTime;
@@ -115,7 +115,7 @@ void KySkillScrollCircle::OnFrame() {
 void KySkillScrollCircle::TrailFinger() {
     constexpr float fastest = 0.8f;  // the share of the gap that one frame closes
     const float slowest = fastest * VoScheme::Scp<VoScheme::SchemeClient>().mScpClient.fRockerSpeedPercent;
-    m_Delta = Lerp(m_Delta, m_RealyDelta, Lerp(slowest, fastest, GetGameRocker()));
+    m_Delta = Lerp(m_Delta, m_RealDelta, Lerp(slowest, fastest, GetGameRocker()));
 }
 
 void KySkillScrollCircle::OnPointerUp(const PointerEvent& /*event*/) {
@@ -143,7 +143,7 @@ void KySkillScrollCircle::OnReset(bool doCallback) {
     if (doCallback) TellScript(DragEndCallback, hasAimed ? m_Delta : Vector2{}, m_LastCancel, m_fLongPressTime);
     OnCancel(false);
     Object().MakeFirstSibling();
-    m_Delta = m_RealyDelta = {};
+    m_Delta = m_RealDelta = {};
     m_bDrag = m_bTouching = false;
     m_fLongPressTime = 0;
     for (const Rectangle* part : {BG.Get(), Drag.Get(), m_Cancel.Get()})

@@ -18,7 +18,7 @@ class KySkillScrollCircle final : public ScrollControl, public IPressHandler {
 public:
     // `ts` is shown during a drag, and may be null. An aim that is shorter than fMinLength ends as (0, 0).
     void SetCancelBtn(SceneObject* ts, float fMinLength);
-    bool UseRealyDelta() const;  // true if the aim doesn't trail
+    bool UseRealDelta() const;  // true if the aim doesn't trail
     static float GetGameRocker();
 
     void OnPointerDown(const PointerEvent& event) override;
@@ -53,7 +53,7 @@ private:
     Handle<Rectangle> Drag;
     float m_range = 0;
     bool m_bDrag = false;
-    Vector2 m_RealyDelta;  // where the finger aims
+    Vector2 m_RealDelta;   // where the finger aims
     Vector2 m_Delta;       // the aim that is reported
     Vector2 m_TouchPoint;  // where the press began
     Handle<Camera> m_UICamera;

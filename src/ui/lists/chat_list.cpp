@@ -305,7 +305,7 @@ bool KyChatScrollView::UpdateStep(const Distances& distances) {
 
     const KyChatViewItem &first = *mItemList.front(), &last = *mItemList.back();
     const auto mayGo = [this](const KyChatViewItem& item) {
-        return !mIsDraging && item.ItemCreatedCheckFrameCount != mListUpdateCheckFrameCount;
+        return !mIsDragging && item.ItemCreatedCheckFrameCount != mListUpdateCheckFrameCount;
     };
     const bool dropsFirst = mayGo(first) && -FarEdge(first) > distances.recycle[startSide];
     if (dropsFirst || (mayGo(last) && NearEdge(last) - ViewPortSize() > distances.recycle[endSide])) {
@@ -388,18 +388,18 @@ void KyChatScrollView::OnItemPrefabChanged(const std::string& prefabName) {
 
 void KyChatScrollView::OnDragBegin(const PointerEvent& event) {
     if (event.button != PointerButton::Left) return;
-    mIsDraging = true;
+    mIsDragging = true;
     ClearSnapData();
     if (const auto tell = mOnBeginDragAction) tell();
 }
 
 void KyChatScrollView::OnDrag(const PointerEvent& event) {
-    if (const auto tell = mOnDragingAction; tell && event.button == PointerButton::Left) tell();
+    if (const auto tell = mOnDraggingAction; tell && event.button == PointerButton::Left) tell();
 }
 
 void KyChatScrollView::OnDragEnd(const PointerEvent& event) {
     if (event.button != PointerButton::Left) return;
-    mIsDraging = false;
+    mIsDragging = false;
     if (const auto tell = mOnEndDragAction) tell();
 }
 

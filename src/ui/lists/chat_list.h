@@ -37,7 +37,7 @@ public:
     KyChatViewItem* NewListViewItem(const std::string& itemPrefabName);  // null for an unknown name
     void MovePanelToItemIndex(int32_t itemIndex, float offset);          // as far as the list's ends allow
     void ResetListView();
-    bool IsDraging() const { return mIsDraging; }
+    bool IsDraging() const { return mIsDragging; }
 
     // ---- The items that are shown, in the order of their indexes.
 
@@ -69,7 +69,7 @@ public:
     ListItemArrangeType mArrangeType = ListItemArrangeType::TopToBottom;  // counts until InitListView
     bool mItemSnapEnable = false;
     std::function<void()> mOnBeginDragAction;
-    std::function<void()> mOnDragingAction;
+    std::function<void()> mOnDraggingAction;
     std::function<void()> mOnEndDragAction;
     SnapCallback mOnSnapNearestChanged;
     SnapCallback mOnSnapItemFinished;
@@ -89,7 +89,7 @@ private:
     };
 
     void OnFrame() override;
-    void OnDisable() override { mIsDraging = false; }
+    void OnDisable() override { mIsDragging = false; }
 
     void Arrange();
     void InitItemPool();
@@ -149,7 +149,7 @@ private:
     int32_t mLastItemIndex = 0;           // the highest that was measured
     float mLastItemPadding = 0;
     uint32_t mListUpdateCheckFrameCount = 0;
-    bool mIsDraging = false;
+    bool mIsDragging = false;
     bool m_isAsking = false;
     Handle<KyChatViewItem> m_handedOut;  // the last that NewListViewItem gave
     std::vector<std::function<void()>> m_putOff;

@@ -26,7 +26,7 @@ bool KyChatScrollView::CanSnap() const {
     constexpr float nearlyStill = 2, slightOvershoot = 3;
     const float speed = std::abs(mScrollRect->mVelocity[m_axis]), hidden = ContentSize() - ViewPortSize();
     const bool isWithinEnds = Scrolled() >= -slightOvershoot && Scrolled() <= hidden + slightOvershoot;
-    return !mIsDraging && hidden > 0 && speed <= mSnapVecThreshold && (speed < nearlyStill || isWithinEnds);
+    return !mIsDragging && hidden > 0 && speed <= mSnapVecThreshold && (speed < nearlyStill || isWithinEnds);
 }
 
 void KyChatScrollView::UpdateCurSnapData() {

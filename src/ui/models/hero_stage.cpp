@@ -37,7 +37,7 @@ void TextureCamer::Init() {
     }
     m_RoleBoxModel->SetLayer(VoView::StageLayer());
     m_TextureModel->SetActive(false);
-    if (!mgoBackage) CreateBackground();
+    if (!mgoBackground) CreateBackground();
 }
 
 void TextureCamer::CreateCamera() {
@@ -51,9 +51,9 @@ void TextureCamer::CreateCamera() {
 void TextureCamer::CreateBackground() {
     const std::shared_ptr<Template> background = Engine::Instance().FindAsset<Template>("Scene/Background");
     if (!background) return TRACE::LogError("TextureCamer::Init there is no Scene/Background");
-    mgoBackage = TheScene().Instantiate(*background, m_TextureModel.Get());
-    mgoBackage->SetLocalRotation({});
-    mgoBackage->SetLocalPosition({0, -1.75f, -11.45f});
+    mgoBackground = TheScene().Instantiate(*background, m_TextureModel.Get());
+    mgoBackground->SetLocalRotation({});
+    mgoBackground->SetLocalPosition({0, -1.75f, -11.45f});
 }
 
 void TextureCamer::ResetCamera() {

@@ -24,7 +24,7 @@ public:
     void Init();             // builds what is missing, and hides the stage
     void SetTextureParam();  // shows the stage, and moves the shadows there
     void StartTweenAnim();   // the camera comes closer and turns aside
-    void ShowScene(bool boo) { mgoBackage->SetActive(boo); }
+    void ShowScene(bool boo) { mgoBackground->SetActive(boo); }
     void Release();  // hides the stage, and puts the camera and the shadows back
     std::shared_ptr<Texture> mTex() const { return m_TextureCamera ? m_TextureCamera->mTarget : nullptr; }
 
@@ -37,7 +37,7 @@ private:
 
     Handle<SceneObject> m_TextureModel;
     Handle<Camera> m_TextureCamera;
-    Handle<SceneObject> mgoBackage;
+    Handle<SceneObject> mgoBackground;
     Tween m_turning;
     Tween m_approaching;
 };

@@ -19,7 +19,7 @@ void KyGrapicGray::Gray(bool bGray) {
 
 void KyGrapicGray::GrayText(Graphic& text) {
     m_TextNormalColor = text.GetColor();
-    text.SetColor(textGraColor);
+    text.SetColor(textGrayColor);
     Object().ForEach<MeshEffect>([this](MeshEffect& effect) {
         if (effect.IsEnabled()) m_DisableEffectAry.emplace_back(effect);
         effect.SetEnabled(false);

@@ -12,7 +12,7 @@ using namespace VoEngine;
 // graphic gets the grey material, and has the plain one afterwards.
 class KyGrapicGray final : public Component {
 public:
-    static constexpr Color textGraColor{80 / 255.f, 80 / 255.f, 80 / 255.f, 1};
+    static constexpr Color textGrayColor{80 / 255.f, 80 / 255.f, 80 / 255.f, 1};
 
     void Gray(bool bGray);
 

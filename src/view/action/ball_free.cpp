@@ -69,7 +69,7 @@ void ViewActionBallMove::Fly(float way) {
     if (way <= 0) return;
     const Vector3 position = Base().mPosition();
     if (!m_flight.mParabola) return Base().SetPosition(position + Normalized(m_flight.mDir) * way);
-    const KyVector2 point = m_flight.mParabola->GetPointWithSpeedDelta(CeilToInt(way * G::UNIT));
+    const KyVector2 point = m_flight.mParabola->MoveAlong(CeilToInt(way * G::UNIT));
     Base().SetPosition(G::JV2V(point) + Axis3::up * position.y);
 }
 

@@ -37,7 +37,7 @@ bool TurnToward(const ObjView& view, const Vector3& direction, float step) {
     if (arrives)
         base.SetDirection(direction);
     else
-        base.SetRotaAngle(Cross(base.mDirection(), direction).y > 0 ? step : -step);
+        base.TurnBy(Cross(base.mDirection(), direction).y > 0 ? step : -step);
     return arrives;
 }
 

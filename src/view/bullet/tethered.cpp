@@ -26,7 +26,7 @@ LentEffect::LentEffect(VoSceneView& scene, uint32_t nHostID, uint32_t nResID, st
     if (!host || nResID == 0) return;
     std::optional<OCFXData> line;
     if (nOtherEndID) line = OCFXData{.mDataType = OCFXType::ConnectData, .mConnectData = {nHostID, *nOtherEndID}};
-    m_nSerialNumber = VoSceneView::mCurSerialNumber();
+    m_nSerialNumber = VoSceneView::DrawSerialNumber();
     host->AddFX(m_nSerialNumber, nResID, line);
 }
 

@@ -17,7 +17,7 @@ constexpr float sprungTrapSeconds = 2;
 }  // namespace
 
 ObjViewComJokerTrap::ObjViewComJokerTrap(ObjView& owner, const SObjViewComBulletJokerTrapInit& init)
-    : ObjViewComBullet(owner, init), m_fTimeToChange(static_cast<float>(init.nChangeFXWatiTime) * 0.001f) {
+    : ObjViewComBullet(owner, init), m_fTimeToChange(static_cast<float>(init.nChangeFXWaitTime) * 0.001f) {
     using enum VoEventType;
     for (const VoEventType type : {ObjResLoadDone, ViewEnd, OnHit, BulletCooldown})
         Listen(type);

@@ -10,7 +10,7 @@ namespace VoView {
 class JokerTrapMono;
 
 struct SObjViewComBulletJokerTrapInit : SObjViewComBulletInit {
-    uint32_t nChangeFXWatiTime = 0;  // milliseconds
+    uint32_t nChangeFXWaitTime = 0;  // milliseconds
     uint32_t nChangeFXID = 0;        // 0: it keeps its model
 };
 

@@ -24,13 +24,13 @@ bool ObjViewComBulletMusicBox::OnEventExecute(VoEventID, VoEventType, uint32_t, 
 }
 
 ObjViewComBulletWaterWall::ObjViewComBulletWaterWall(ObjView& owner, const SObjViewComBulletInit& init,
-                                                     float fOffsetLenght)
-    : ObjViewComBullet(owner, init), m_fOffsetLenght(fOffsetLenght) {
+                                                     float fOffsetLength)
+    : ObjViewComBullet(owner, init), m_fOffsetLength(fOffsetLength) {
     Listen(VoEventType::ObjResLoadDone);
 }
 
 bool ObjViewComBulletWaterWall::OnEventExecute(VoEventID, VoEventType, uint32_t, const IEventContext*) {
-    Base().SetInnerObjPosition({0, 0, m_fOffsetLenght});
+    Base().SetInnerObjPosition({0, 0, m_fOffsetLength});
     return false;
 }
 

@@ -44,16 +44,16 @@ private:
     const uint32_t m_nDestroyFXID;
 };
 
-// A wall of water, whose model stands fOffsetLenght world units ahead of the view. The logic's commands move the view.
+// A wall of water, whose model stands fOffsetLength world units ahead of the view. The logic's commands move the view.
 class ObjViewComBulletWaterWall final : public ObjViewComBullet {
 public:
     static constexpr ObjViewComType mType = ObjViewComType::BulletWaterWall;
 
-    ObjViewComBulletWaterWall(ObjView& owner, const SObjViewComBulletInit& init, float fOffsetLenght);
+    ObjViewComBulletWaterWall(ObjView& owner, const SObjViewComBulletInit& init, float fOffsetLength);
     bool OnEventExecute(VoEventID, VoEventType, uint32_t, const IEventContext*) override;
 
 private:
-    const float m_fOffsetLenght;
+    const float m_fOffsetLength;
 };
 
 }  // namespace VoView

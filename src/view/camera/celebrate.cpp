@@ -50,7 +50,7 @@ void ShowCombatBox(const ObjView& shooter) {
     if (const auto effect = effects.find(player.m_nItemID); effect != effects.end() && effect->second != 0) {
         CommandView(shooter.mID, VoEventType::ObjFX,
                     ObjCommandFX{.bIsCreate = true,
-                                 .nSerialNumber = VoSceneView::mCurSerialNumber(),
+                                 .nSerialNumber = VoSceneView::DrawSerialNumber(),
                                  .nResID = effect->second,
                                  .nEResID = effect->second});
     }

@@ -8,7 +8,7 @@
 namespace VoView {
 
 bool CameraCloseUp::Init(Camera& camera, uint32_t closeUpID, uint32_t closeUpRoleID, KyCameraShake* shake) {
-    if (m_CurStatu != CloseUpStatus::None) return true;
+    if (m_CurStatus != CloseUpStatus::None) return true;
     const SScpSkillCloseUp* row = Scp<SchemeSkillCloseUp>().Get(closeUpID);
     if (!row || !VoSceneView::Instance().GetBase(closeUpRoleID)) {
         TRACE::LogError("CameraCloseUp::Init there is no {0}, id={1}", row ? "view" : "row",
@@ -20,16 +20,16 @@ bool CameraCloseUp::Init(Camera& camera, uint32_t closeUpID, uint32_t closeUpRol
     m_ScpSkillCloseUp = *row;
     m_nProtagonistID = closeUpRoleID;
     m_FollowOffset = -m_MainCamera->Forward() * row->fFocusDis;
-    m_CurStatu = CloseUpStatus::Run;
+    m_CurStatus = CloseUpStatus::Run;
     return true;
 }
 
 bool CameraCloseUp::Update() {
     const ObjViewComBase* hero = VoSceneView::Instance().GetBase(m_nProtagonistID);
-    if (m_CurStatu == CloseUpStatus::None || !hero || !m_MainCamera) return false;
+    if (m_CurStatus == CloseUpStatus::None || !hero || !m_MainCamera) return false;
     const Vector3 place = hero->mPosition() + m_FollowOffset;
     m_Timer += FrameTime::deltaTime;
-    if (m_CurStatu == CloseUpStatus::Run) {
+    if (m_CurStatus == CloseUpStatus::Run) {
         MoveIn(place);
     } else {
         m_MainCamera->SetPosition(place);
@@ -45,7 +45,7 @@ void CameraCloseUp::MoveIn(const Vector3& place) {
     const bool arrives = timeLeft <= FrameTime::deltaTime;
     m_MainCamera->SetPosition(Lerp(m_MainCamera->Position(), place, arrives ? 1 : FrameTime::deltaTime / timeLeft));
     if (!arrives) return;
-    m_CurStatu = CloseUpStatus::Keep;
+    m_CurStatus = CloseUpStatus::Keep;
     m_Timer = 0;
 }
 

@@ -27,7 +27,7 @@ private:
     VoScheme::SScpSkillCloseUp m_ScpSkillCloseUp;
     uint32_t m_nProtagonistID = 0;
     Vector3 m_FollowOffset;  // from the hero to the camera
-    CloseUpStatus m_CurStatu = CloseUpStatus::None;
+    CloseUpStatus m_CurStatus = CloseUpStatus::None;
     float m_Timer = 0;  // seconds in this status
 };
 

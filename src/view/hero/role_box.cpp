@@ -127,7 +127,7 @@ void RoleBox::LoadModelDone(SceneObject& model) {
     }
     for (HeroSkinLoader& loader : m_HeroSkinLoader)
         loader.SetObjIdentification(m_ObjIde.Get());
-    m_Audio.Initiale(&model, /*audioFree=*/false);
+    m_Audio.Initial(&model, /*audioFree=*/false);
     m_effects.LoadModelDone(model);
     m_animation.LoadModelDone(model);
     if (m_ChildRoleBox) m_ChildRoleBox->ParentModelLoadDone();

@@ -29,10 +29,10 @@ void CombineTexture::Init() {
     m_TextureModel->SetActive(false);
 }
 
-void CombineTexture::SetTextureParam(const Vector3& camerapos, const Vector3& camerRot, int cameraDepth,
+void CombineTexture::SetTextureParam(const Vector3& camerapos, const Vector3& cameraRot, int cameraDepth,
                                      int cameraFieldOfView, const VoScheme::SScpHeroSkin& skinscp) {
     m_TextureCamera->Object().SetLocalPosition(camerapos);
-    m_TextureCamera->Object().SetLocalEuler(camerRot);
+    m_TextureCamera->Object().SetLocalEuler(cameraRot);
     m_TextureCamera->mOrder = cameraDepth;
     m_TextureCamera->mLens.fieldOfView = static_cast<float>(Clamp(cameraFieldOfView, 1, 179));
     if (const std::shared_ptr<RoleBox> box = m_RoleBox.lock()) box->LoadWithSkinScp(&skinscp);

@@ -20,7 +20,7 @@ public:
 
     void Init();  // builds what is missing, and hides the stage
     // The camera's place counts from the hero's feet.
-    void SetTextureParam(const Vector3& camerapos, const Vector3& camerRot, int cameraDepth, int cameraFieldOfView,
+    void SetTextureParam(const Vector3& camerapos, const Vector3& cameraRot, int cameraDepth, int cameraFieldOfView,
                          const VoScheme::SScpHeroSkin& skinscp);
     void Release();  // hides the stage, which keeps its hero
     std::shared_ptr<Texture> mTex() const { return m_TextureCamera ? m_TextureCamera->mTarget : nullptr; }

@@ -143,7 +143,7 @@ void ObjViewComAnim::SetSpeed(float speed) {
     SetAnimatorSpeed(m_BuiltTime * speed);
 }
 
-void ObjViewComAnim::SetBuiltTime(float factor) {
+void ObjViewComAnim::SetBulletTime(float factor) {
     m_BuiltTime = factor;
     SetSpeed(1);
 }

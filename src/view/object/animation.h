@@ -47,7 +47,7 @@ public:
     void ClearEventCallback() { m_EventCallback.clear(); }
 
     void SetSpeed(float speed);         // bullet time slows it further
-    void SetBuiltTime(float factor);    // the speed in bullet time
+    void SetBulletTime(float factor);   // the speed in bullet time
     void SetSkillSpeed(float seconds);  // hurries the current animation, if it would take longer than that
     void SetMoveAnimSpeed(float speed);
     void SetLookTargetPos(const Vector3& position) { m_LookTargetPos = position; }  // zero: none

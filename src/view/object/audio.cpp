@@ -9,7 +9,7 @@ namespace VoView {
 ObjViewComAudio::ObjViewComAudio(ObjView& owner)
     : ObjViewCom(owner),
       m_isFollowed(owner.mIsLocalClient && owner.mViewComCamp && !owner.mViewComCamp->IsMasterView()) {
-    m_Audio.Initiale(Base().mMainObject(), false);
+    m_Audio.Initial(Base().mMainObject(), false);
     if (!m_isFollowed) return;
     VoMedia::VoAudioManager::Instance().SetMasterFollow(Base().mMainObject());
     Listen(VoEventID::Combat, VoEventType::CombatEnd);

@@ -81,7 +81,7 @@ void ObjViewComBase::SetAngle(float angle) {
     if (m_mainObject) m_mainObject->SetEuler({0, angle, 0});
 }
 
-void ObjViewComBase::SetRotaAngle(float angle) {
+void ObjViewComBase::TurnBy(float angle) {
     if (m_mainObject) m_mainObject->Rotate({0, angle, 0});
 }
 

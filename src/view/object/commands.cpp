@@ -80,7 +80,7 @@ void Execute(ObjView& view, const ObjCommandViewEffect& command) {
 
 void Execute(ObjView& view, const ObjCommandBulletTime& command) {
     view.SetBulletTime(command.bStart, command.nTimeScale);
-    if (view.mViewComAnim) view.mViewComAnim->SetBuiltTime(1 / static_cast<float>(view.nTimeScale()));
+    if (view.mViewComAnim) view.mViewComAnim->SetBulletTime(1 / static_cast<float>(view.nTimeScale()));
 }
 
 // ---- For heroes and followers

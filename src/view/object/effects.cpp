@@ -72,7 +72,7 @@ void ObjViewComFX::AddFX(uint32_t nSerialNumber, uint32_t nResID, const std::opt
 }
 
 uint32_t ObjViewComFX::ShowFX(uint32_t nResID, OnShown onShown, std::string_view szLoader) {
-    const uint32_t nSerialNumber = VoSceneView::mCurSerialNumber();
+    const uint32_t nSerialNumber = VoSceneView::DrawSerialNumber();
     Load(nSerialNumber, nResID, std::move(onShown), szLoader);
     return nSerialNumber;
 }

@@ -106,7 +106,7 @@ void CreateMoveWallBlock(const ViewMaker& make, const SObjComMoveWallBlockInit& 
     make.View(make.Standing(init.nResID, true)).AddCom<ObjViewComBulletMoveWallBlock>();
 }
 
-void CreateMazeMap(const ViewMaker& make, const SObjComBullectMazeMapInit& init) {
+void CreateMazeMap(const ViewMaker& make, const SObjComBulletMazeMapInit& init) {
     const KyVector2 centre = make.obj.mComBase->mPosition;
     ObjView& view = make.CheckIsEmpty(init.nResID)
                         ? make.View()
@@ -184,7 +184,7 @@ void CreateJokerTrap(const ViewMaker& make, const SObjComBulletJokerTrapInit& in
     if (!make.RequireCreator(init.nCreatorID, "CreateJokerTrap")) return;
     ObjView& view = make.View(make.Placed(init, make.Ground(make.pos), false));
     view.AddCom<ObjViewComJokerTrap>(SObjViewComBulletJokerTrapInit{
-        SObjViewComBulletInit::Of(init), init.param->nChangeFXWatiTime, init.param->nChangeFXID});
+        SObjViewComBulletInit::Of(init), init.param->nChangeFXWaitTime, init.param->nChangeFXID});
 }
 
 void CreateBulletAOE(const ViewMaker& make, const SObjComBulletAOEInit& init) {

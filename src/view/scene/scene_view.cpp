@@ -148,7 +148,7 @@ ObjView* VoSceneView::mControlView() const {
 // ---- Effects and sounds
 
 uint32_t VoSceneView::AddFX(uint32_t nResID, const Vector3& pos, const Vector3& dir) {
-    const uint32_t nSerialNumber = mCurSerialNumber();
+    const uint32_t nSerialNumber = DrawSerialNumber();
     mEffects.AddFX(nSerialNumber, nResID, pos, dir);
     return nSerialNumber;
 }

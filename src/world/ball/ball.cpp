@@ -84,7 +84,7 @@ void ObjComBall::ClearLastHolderID() {
 }
 
 void ObjComBall::SetLastHolder(const Obj& owner) {
-    mLastHolderID = owner.HeroID();
+    mLastHolderID = owner.HeroObjID();
     mOwner->mComCamp->SetCamp(owner.mComCamp->mCamp);
 }
 
@@ -186,7 +186,7 @@ void ObjComBall::DecelerateMove(KyVector2& MoveDir, uint32_t nDeltaTime) {
     MoveStep step = MoveStep::Of(*mOwner, MoveDir);
     KyVector2 way = MoveDir;
     if (m_Circle) {
-        const KyVector2 end = m_Circle->GetPointWithSpeedDelta(Low32(length));
+        const KyVector2 end = m_Circle->MoveAlong(Low32(length));
         way = G::GetDir(step.position, end);
         length = G::Distance(step.position, end);
     }
@@ -263,7 +263,7 @@ bool ObjComBall::OnGoal(TeamType type) {
         Disappeared(false);
         return false;
     }
-    if (const Obj* scorer = Objects().Get(mLastHolderID)) mLastHolderID = scorer->HeroID();
+    if (const Obj* scorer = Objects().Get(mLastHolderID)) mLastHolderID = scorer->HeroObjID();
 
     SBallShotContext goal;
     goal.mGoalTeam = type;

@@ -37,7 +37,7 @@ public:
     // Whether nobody may take the ball: it is in a goal, has the flag CantPickUp, or is a decoy that has vanished.
     bool IsOutOfPlay() const;
     // Whether a hook or a skill of the hero nID may snatch the ball. This is not the rule for a hero's own rob.
-    bool CanRob(uint32_t nID) const;
+    bool CanSnatch(uint32_t nID) const;
     // Whether the hero nID robs, intercepts or picks up the ball now. The three flags say which windows are open.
     bool CanPickup(uint32_t nID, const ObjComCamp& targetCamp, const ObjComBase& targetBase,
                    const ObjComProp& targetProp, bool bCanRob, bool bCanIntercept, bool bCanPickup) const;
@@ -71,7 +71,7 @@ public:
 
     virtual void Disappeared(bool /*bClear*/) {}
     // Called when the ball's holder is about to take a decoy. Returns true if he keeps this ball instead.
-    virtual bool OnAnohterBallPickUp() { return true; }
+    virtual bool OnAnotherBallPickUp() { return true; }
     void AddTo(StateDigest& state) const override;
 
     Obj* mHolder = nullptr;

@@ -28,7 +28,7 @@ void ObjComFakeBall::Disappeared(bool bClear) {
     mOwner->mInvalid = true;
 }
 
-bool ObjComFakeBall::OnAnohterBallPickUp() {
+bool ObjComFakeBall::OnAnotherBallPickUp() {
     Disappeared(true);
     return false;
 }
@@ -39,7 +39,7 @@ bool ObjComFakeBall::OnPickUp(Obj& obj) {
         return false;
     }
     const Obj* held = HeldBall(obj);
-    if (held && held->mComBall->OnAnohterBallPickUp()) {
+    if (held && held->mComBall->OnAnotherBallPickUp()) {
         Disappeared(false);
         return false;
     }
@@ -48,7 +48,7 @@ bool ObjComFakeBall::OnPickUp(Obj& obj) {
     prop.SetHaveBallFlag(true);
     prop.AddFlag(ObjFlagID::IsFakeBall);
     if (obj.mComBuff) {
-        const uint32_t nSerialNumber = Match().mCurSerialNumber();
+        const uint32_t nSerialNumber = Match().DrawSerialNumber();
         obj.mComBuff->Add(Buff::NewBuff(obj.Match(), CarriesDecoy(), 0, nSerialNumber));
     }
     return true;

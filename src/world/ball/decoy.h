@@ -9,7 +9,7 @@ namespace VoWorld {
 class ObjComFakeBall : public ObjComVariant<ObjComType::FakeBall, ObjComBall> {
 public:
     void Disappeared(bool bClear) override;  // with bClear, its holder's HaveBall and BallID are cleared too
-    bool OnAnohterBallPickUp() override;
+    bool OnAnotherBallPickUp() override;
     void AddTo(StateDigest&) const override {}
 
 protected:

@@ -20,7 +20,7 @@
 // 5. The new holder is protected from robs for HoldInvincible. ObjComBall::Update counts that time at the rate of
 //    HoldInvincible_SubSpeed percent, so at 50 the protection lasts twice as long.
 //
-// ObjComBall::CanRob, at the end of this file, is not part of this rule, despite its name.
+// ObjComBall::CanSnatch, at the end of this file, is not part of this rule, despite its name.
 
 #include <utility>
 
@@ -161,7 +161,7 @@ void ObjComBall::PickUp(Obj& obj) {
 
     context.isFakeBall = mOwner->mComProp->HasFlag(ObjFlagID::IsFakeBall);
     if (!context.isFakeBall && obj.mType == ObjType::Role)
-        Match().mStatisticsCenter->DoPickUpLogic({.nID = obj.HeroID(),
+        Match().mStatisticsCenter->DoPickUpLogic({.nID = obj.HeroObjID(),
                                                   .nLastHolderID = context.nLastKeeperID,
                                                   .nCamp = context.nCamp,
                                                   .isStatic = context.isStatic,
@@ -207,7 +207,7 @@ void ObjComBall::ForgetShooterOutOfReach() {
 
 // Hooks and skills that snatch a ball ask this; a hero's own rob goes through CanPickup. It ignores sides, reach,
 // windows and the holder's timed protection, and it is true for a free ball too.
-bool ObjComBall::CanRob(uint32_t nID) const {
+bool ObjComBall::CanSnatch(uint32_t nID) const {
     if (IsOutOfPlay()) return false;
     return !mHolder || (mHolder->mID != nID && !mHolder->mComProp->HasFlag(ObjFlagID::BallDonotRob));
 }

@@ -104,7 +104,7 @@ bool Buff::ActWhileItLasts(uint32_t nDeltaTime) {
         PlayAudio(BuffAudioType::Keep);
     }
     const bool isRepeated = m_nExeType == BuffExeType::Times;
-    const bool isOver = (isRepeated && ExecuteDueTimes(nDeltaTime)) || IsTimeUp(nDeltaTime);
+    const bool isOver = (isRepeated && ExecuteDueTimes(nDeltaTime)) || CountDown(nDeltaTime);
     if (!isOver) return true;
     Finish(true);
     ShowFX(BuffFXType::End);
@@ -125,7 +125,7 @@ bool Buff::ExecuteDueTimes(uint32_t nDeltaTime) {
     return false;
 }
 
-bool Buff::IsTimeUp(uint32_t nDeltaTime) {
+bool Buff::CountDown(uint32_t nDeltaTime) {
     if (m_nTimeLength <= 0) return false;
     m_nTimePass += static_cast<int32_t>(nDeltaTime);
     return m_nTimePass >= m_nTimeLength;
@@ -142,7 +142,7 @@ void Buff::SetTimeLength(int32_t nTime) {
 bool Buff::Begin() {
     if (m_stage != Stage::New) return IsRunning();
     m_stage = Stage::Running;
-    CheckAddCrowEffect(true);
+    CheckAddGlowEffect(true);
     if (!Start()) GiveBack();
     return IsRunning();
 }
@@ -164,7 +164,7 @@ void Buff::Release() {
 }
 
 void Buff::GiveBack() {
-    if (IsRunning()) CheckAddCrowEffect(false);
+    if (IsRunning()) CheckAddGlowEffect(false);
     m_stage = HasStarted() ? Stage::Over : Stage::Dropped;
     bInvalid = true;
     m_subscriptions.Clear();
@@ -261,7 +261,7 @@ void Buff::StopKeepAudio() {
              ObjCommandAudio{.nResID = mScp->nKeepAudio, .bStop = true, .bLoop = true, .bFade = true});
 }
 
-void Buff::CheckAddCrowEffect(bool bAdd) const {
+void Buff::CheckAddGlowEffect(bool bAdd) const {
     if (!mScp->bGrow) return;
     SGrowEffectContext context{.bAdd = bAdd};
     if (bAdd) {

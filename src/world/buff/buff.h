@@ -136,12 +136,12 @@ private:
 
     void GiveBack();
     void StopShowing();
-    void CheckAddCrowEffect(bool bAdd) const;  // turns the owner's glow on or off, if the row has one
+    void CheckAddGlowEffect(bool bAdd) const;  // turns the owner's glow on or off, if the row has one
     uint32_t OwnerID() const;
     bool ActOnce(uint32_t nDeltaTime);
     bool ActWhileItLasts(uint32_t nDeltaTime);
     bool ExecuteDueTimes(uint32_t nDeltaTime);
-    bool IsTimeUp(uint32_t nDeltaTime);
+    bool CountDown(uint32_t nDeltaTime);
     void FireBuffViewEvent(bool bEnd) const;
     void GetFXID(BuffFXType type, uint32_t& nResID, uint32_t& nEResID) const;
 

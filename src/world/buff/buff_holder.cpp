@@ -70,7 +70,7 @@ bool ObjComBuff::Add(std::shared_ptr<Buff> buff) {
 }
 
 std::shared_ptr<Buff> ObjComBuff::New(uint32_t nBuffID, uint32_t nCreatorID) const {
-    const uint32_t nSerialNumber = Match().mCurSerialNumber();
+    const uint32_t nSerialNumber = Match().DrawSerialNumber();
     return Buff::NewBuffWithID(Match(), nBuffID, nCreatorID, nSerialNumber);
 }
 

@@ -79,7 +79,7 @@ void GiveAimedBuffs(Obj& target, std::span<const uint32_t> nBuffIDs, uint32_t nC
 // Gives target a buff whose row is made by code and is in no table. setUp fills in the buff before it is added.
 template <class Kind, class SetUp>
 void AddUnlisted(Obj& target, const SScpBuff& row, uint32_t nCreatorID, SetUp setUp) {
-    const uint32_t nSerialNumber = target.Match().mCurSerialNumber();
+    const uint32_t nSerialNumber = target.Match().DrawSerialNumber();
     if (!target.mComBuff) return;
     auto buff = std::static_pointer_cast<Kind>(Kind::NewBuff(target.Match(), row, nCreatorID, nSerialNumber));
     setUp(*buff);

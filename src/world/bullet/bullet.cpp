@@ -89,7 +89,7 @@ void ObjComBullet::BulletBuff(Obj& target, const ObjComBase& ownerBase) const {
         if (param->nTargetBuffFlag >= 1 && !(target.mComBuff && target.mComBuff->CheckHaveFlag(param->nTargetBuffFlag)))
             continue;
         // The serial number is drawn even for a target that takes no buffs.
-        const uint32_t nSerialNumber = Match().mCurSerialNumber();
+        const uint32_t nSerialNumber = Match().DrawSerialNumber();
         std::shared_ptr<Buff> buff = Buff::NewBuffWithID(Match(), param->nBuffID, m_nCreatorID, nSerialNumber);
         if (!buff || !target.mComBuff) continue;
         buff->SetParam(dir, KyVector2::zero);

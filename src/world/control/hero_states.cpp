@@ -146,7 +146,7 @@ void AIState::UseSkill(Obj& obj, ObjComAI& ai, SkillType type, const SkillAim& a
                                             ObjCommandBallKeep{.mHolerID = obj.mID, .bStart = true}, false);
         actions.StopAction(*running);
     }
-    if (!skills.mCooldown.IsCooldown(scp->nID)) return;
+    if (!skills.mCooldown.IsReady(scp->nID)) return;
     if (scp->bIsBallSkill && !prop.HasFlag(ObjFlagID::HaveBall)) return;
     if (scp->bIsEnergy && !prop.IsEnergyFull()) return;
     auto skill = actions.NewAction<AIActionSkill>();

@@ -145,7 +145,7 @@ void AIActionSkill::Enter() {
     command.mSkillPos = Match().OnFloor(m_SkillPos);
     command.mScp = &skill;
     const auto animations = std::ranges::distance(skill.GetAllParam<SkillComParam_Anim>());
-    command.mAttackAnimIndex = m_ComSkill->GetAnimIndex(mSkillType, static_cast<uint8_t>(animations));
+    command.mAttackAnimIndex = m_ComSkill->NextAnimIndex(mSkillType, static_cast<uint8_t>(animations));
     mOwner->FireView(VoEventType::ObjSkill, command);
     EventEngine::Instance().FireExecute(VoEventID::Guide, VoEventType::GuideUseSkill);
     Events().FireExecute(

@@ -15,10 +15,10 @@ class EpigraphProp_MaxHP final : public Extends<EpigraphProp> {
 public:
     using Extends::Extends;
 
-    void OnExcute() override {
+    void OnExecute() override {
         ObjComProp& prop = *mOwner.mComProp;
         const int64_t percent = prop.GetHPPercent();
-        EpigraphProp::OnExcute();
+        EpigraphProp::OnExecute();
         const int64_t share = percent * prop.Get(ObjPropID::MaxHP) / 100;
         const int64_t missing = share - prop.Get(ObjPropID::HP);
         if (missing > 0) prop.OnHPRecover(Low32(missing));
@@ -31,18 +31,18 @@ class EpigraphProp_BallMoveSpeed final : public Extends<EpigraphProp> {
 public:
     using Extends::Extends;
 
-    void OnExcute() override { bExcute = false; }
+    void OnExecute() override { bExecute = false; }
     void Update(uint32_t) override {
         const ObjComProp& prop = *mOwner.mComProp;
         const bool isDue = prop.HasFlag(ObjFlagID::HaveBall) == bWithBall;
-        if (prop.IsDead() || isDue == bExcute) return;
-        bExcute = isDue;
+        if (prop.IsDead() || isDue == bExecute) return;
+        bExecute = isDue;
         Add(isDue ? m_nValue : -m_nValue);
     }
-    void AddTo(StateDigest& state) const override { ADD_FIELDS(state, bExcute); }
+    void AddTo(StateDigest& state) const override { ADD_FIELDS(state, bExecute); }
 
 private:
-    bool bExcute = false;  // whether the change is in force now
+    bool bExecute = false;  // whether the change is in force now
 };
 using EpigraphProp_KeepBallMoveSpeed = EpigraphProp_BallMoveSpeed<true>;
 using EpigraphProp_NotKeepBallMoveSpeed = EpigraphProp_BallMoveSpeed<false>;
@@ -101,9 +101,9 @@ EpigraphProp::EpigraphProp(Obj& owner, ObjPropID nObjPropID, const SScpChipProp&
 void EpigraphProp::Add(int32_t nValue) {
     ObjComProp& prop = *mOwner.mComProp;
     if (m_bPercent)
-        prop.SetMilPercent(nObjPropID, nValue);
+        prop.AddMilPercent(nObjPropID, nValue);
     else
-        prop.Set(nObjPropID, nValue);
+        prop.Add(nObjPropID, nValue);
 }
 
 // The components that hold the changes
@@ -113,8 +113,8 @@ EpigraphProp* ObjComBonuses::Add(const SScpChipProp& scp) {
     return prop ? m_PropList.emplace_back(std::move(prop)).get() : nullptr;
 }
 
-void ObjComBonuses::AddAndExcute(const SScpChipProp& scp) {
-    if (EpigraphProp* prop = Add(scp)) prop->OnExcute();
+void ObjComBonuses::AddAndExecute(const SScpChipProp& scp) {
+    if (EpigraphProp* prop = Add(scp)) prop->OnExecute();
 }
 
 void ObjComBonuses::Update(uint32_t nDeltaTime) {
@@ -124,7 +124,7 @@ void ObjComBonuses::Update(uint32_t nDeltaTime) {
 
 void ObjComBonuses::Reset() {
     for (const auto& prop : m_PropList)
-        prop->OnExcute();
+        prop->OnExecute();
 }
 
 bool ObjComEpigraph::Create(const SObjComEpigraphInit& init) {
@@ -151,7 +151,7 @@ void ObjComSceneEpigraph::AddChip(uint32_t nChipID) {
     if (m_nCurLevel >= Match().mClientScheme->nMaxCombatGrowLevel) return;
     ++m_nCurLevel;
     for (const SScpChipProp* scp : Match().Scp<SchemeChipProp>().GetChipPropsWithKey(nChipID))
-        AddAndExcute(*scp);
+        AddAndExecute(*scp);
 }
 
 }  // namespace VoWorld

@@ -56,7 +56,7 @@ public:
     EpigraphProp(const EpigraphProp&) = delete;
     EpigraphProp& operator=(const EpigraphProp&) = delete;
 
-    virtual void OnExcute() { Add(m_nValue); }  // applies the change; called again after each reset
+    virtual void OnExecute() { Add(m_nValue); }  // applies the change; called again after each reset
     virtual void Update(uint32_t /*nDeltaTime*/) {}
     void AddTo(StateDigest& state) const override { ADD_FIELDS(state, nObjPropID, m_nValue, m_bPercent); }
 
@@ -80,7 +80,7 @@ public:
 
 protected:
     EpigraphProp* Add(const SScpChipProp& scp);  // null if the row names no ObjChipProp
-    void AddAndExcute(const SScpChipProp& scp);
+    void AddAndExecute(const SScpChipProp& scp);
 
     std::vector<std::unique_ptr<EpigraphProp>> m_PropList;
 };

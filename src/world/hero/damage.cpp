@@ -215,7 +215,7 @@ void BuffSkillDamage::OnExecute(uint32_t /*nDeltaTime*/) {
     if (OwnerProp().IsDead()) return;
     OwnerProp().OnDamage(mHit.nDamage, mCreatorID);
     if (const Obj* attacker = Creator()) {
-        if (mHit.nEnergy > 0) attacker->mComProp->Set(ObjPropID::Energy, mHit.nEnergy);
+        if (mHit.nEnergy > 0) attacker->mComProp->Add(ObjPropID::Energy, mHit.nEnergy);
         if (mHit.nSkillCDTime != 0) attacker->mComSkill->ReduceCD(mHit.nSkillType, mHit.nSkillCDTime);
     }
     Owner().Events().FireExecute(
@@ -248,7 +248,7 @@ void ObjComProp::OnDamage(int32_t nDamage, uint32_t nSrcID) {
     for (DamageEvent* event : std::vector(mDamageEvents))
         if (std::ranges::count(mDamageEvents, event) > 0) event->OnDamage(nDamage, result, nSrcID);
     if (result <= 0) return;
-    Set(ObjPropID::HP, -result);
+    Add(ObjPropID::HP, -result);
     ResetOffWarTime();
     FireHPChange(*mOwner, true, result, nSrcID);
     if (Get(ObjPropID::HP) > 0) return;
@@ -293,7 +293,7 @@ void HealPercent(Obj& target, int32_t nPercent, uint32_t nCreatorID) {
 }
 
 void ObjComProp::OnHPRecover(int32_t nHP) {
-    Set(ObjPropID::HP, nHP);
+    Add(ObjPropID::HP, nHP);
     FireHPChange(*mOwner, false, nHP, 0);
 }
 

@@ -91,9 +91,9 @@ void ObjComPropGrow::AddPropWithLevel(int32_t nLevel) {
     const auto place = static_cast<size_t>(nLevel - 1);
     if (place < m_settings->PropList.size())
         for (const CombatPropGrow::SPropInfo& info : m_settings->PropList[place].list)
-            AddAndExcute({.nObjPropID = static_cast<uint32_t>(info.PropType),
-                          .bPercent = info.MilPercent,
-                          .nChipValue = info.Value});
+            AddAndExecute({.nObjPropID = static_cast<uint32_t>(info.PropType),
+                           .bPercent = info.MilPercent,
+                           .nChipValue = info.Value});
     if (const auto player = Match().mMatchPlayers.Get(mOwner->mID)) player->nRoleLevel = nLevel;
 }
 

@@ -69,7 +69,7 @@ void ObjComStatistics::FireStatistic(EStatisticsType type, uint32_t nToID) const
     auto event = std::make_shared<SStatisticsEventArgsContext>();
     event->mType = type;
     event->mValue = GetValue(type);
-    event->mFrom = match.mMatchPlayers.Get(mOwner->HeroID());
+    event->mFrom = match.mMatchPlayers.Get(mOwner->HeroObjID());
     event->mIsLocalClient = mOwner->mIsLocalClient;
     event->mIsEnemy = mOwner->mComCamp->IsEnemy(match.mLocal.mLocalCamp);
     if (nToID != 0) event->mTo = match.mMatchPlayers.Get(nToID);
@@ -93,9 +93,9 @@ void ObjComStatistics::OnPassBallPrecise() {
     SetStatisticsValue(EStatisticsType::PassBallMaster);
 }
 
-void ObjComStatistics::OnHoldDoor(uint32_t lastHoderID) {
+void ObjComStatistics::OnHoldDoor(uint32_t lastHolderID) {
     SetStatisticsValue(EStatisticsType::HoldDoor);
-    if (ObjComStatistics* shooter = Find(Match(), lastHoderID)) shooter->GoalFail(false);
+    if (ObjComStatistics* shooter = Find(Match(), lastHolderID)) shooter->GoalFail(false);
 }
 
 void ObjComStatistics::GoalFail(bool bKeeper) {

@@ -40,7 +40,7 @@ public:
     void ResetShootBallTime(bool bShoot, bool bShootDoor);
     void OnPassBall();
     void OnPassBallPrecise();  // a team-mate took the pass before the ball forgot its last holder
-    void OnHoldDoor(uint32_t lastHoderID);
+    void OnHoldDoor(uint32_t lastHolderID);
     void GoalFail(bool bKeeper);
     void OnInterceptBall() { SetStatisticsValue(EStatisticsType::GrabBall); }
     void OnRescue() { SetStatisticsValue(EStatisticsType::Rescue); }

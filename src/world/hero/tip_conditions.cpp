@@ -92,7 +92,7 @@ struct GuideDungeonTipCondition_Death final : TipConditionWith<GuideDungeonTipPa
 // His place
 
 // Despite its name it looks for whoever "targetType" says.
-struct GuideDungeonTipCondition_EnemyInRange final : TipConditionWith<GuideDungeonTipParam_EnemyInRange> {
+struct GuideDungeonTipCondition_TargetInRange final : TipConditionWith<GuideDungeonTipParam_TargetInRange> {
     using TipConditionWith::TipConditionWith;
     bool Check() const override {
         SkillScan scan = SkillScan::CreateCircleScan(m_param.nRange, m_param.nTargetType);
@@ -156,7 +156,7 @@ constexpr TipConditionKind tipConditionKinds[] = {
     {GuideDungeonTipConditionType::SelfKeepBall, NewTipCondition<GuideDungeonTipCondition_SelfKeepBall>},
     {GuideDungeonTipConditionType::TeamKeepBall, NewTipCondition<GuideDungeonTipCondition_TeamKeepBall>},
     {GuideDungeonTipConditionType::EnemyKeepBall, NewTipCondition<GuideDungeonTipCondition_EnemyKeepBall>},
-    {GuideDungeonTipConditionType::EnemyInRange, NewTipCondition<GuideDungeonTipCondition_EnemyInRange>},
+    {GuideDungeonTipConditionType::TargetInRange, NewTipCondition<GuideDungeonTipCondition_TargetInRange>},
     {GuideDungeonTipConditionType::OutRangeDoor, NewTipCondition<GuideDungeonTipCondition_OutRangeDoor>},
     {GuideDungeonTipConditionType::DisKeeper, NewTipCondition<GuideDungeonTipCondition_DisKeeper>},
     {GuideDungeonTipConditionType::HPPercent, NewTipCondition<GuideDungeonTipCondition_HPPercent>},

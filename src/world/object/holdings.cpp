@@ -24,12 +24,12 @@ void Holdings::Amount(Obj& target, ObjPropID nID, int32_t nAmount) {
         EntryFor(What::OldValue, target, nID, prop.Get(nID));
     else
         EntryFor(What::Amount, target, nID, 0).nValue += nAmount;
-    prop.Set(nID, nAmount);
+    prop.Add(nID, nAmount);
 }
 
 void Holdings::Percent(Obj& target, ObjPropID nID, int32_t nPercent) {
     EntryFor(What::Percent, target, nID, 0).nValue += nPercent;
-    target.mComProp->SetPercent(nID, nPercent);
+    target.mComProp->AddPercent(nID, nPercent);
 }
 
 void Holdings::CooldownSpeed(Obj& target, SkillType type, int32_t nPercent) {
@@ -104,13 +104,13 @@ void Holdings::Undo(const Entry& entry) {
                 prop.SetSkillFlag(skillType, false);
             break;
         case What::Amount:
-            if (!wasReset) prop.Set(nPropID, -entry.nValue);
+            if (!wasReset) prop.Add(nPropID, -entry.nValue);
             break;
         case What::OldValue:
             if (!wasReset) prop.Set(nPropID, entry.nValue);
             break;
         case What::Percent:
-            if (!wasReset) prop.SetPercent(nPropID, -entry.nValue);
+            if (!wasReset) prop.AddPercent(nPropID, -entry.nValue);
             break;
         case What::CooldownSpeed:
             if (!wasReset) entry.target->mComSkill->mCooldown.SetAffixCooldownSpeed(skillType, -entry.nValue);

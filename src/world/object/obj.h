@@ -77,7 +77,7 @@ public:
     LSEventEngine& Events() const { return *Match().mEventEngine; }
 
     bool IsEnemy(const Obj& other) const;
-    uint32_t HeroID() const { return mIsFollowObj ? mCreateID : mID; }  // for a follower, his hero's id
+    uint32_t HeroObjID() const { return mIsFollowObj ? mCreateID : mID; }  // for a follower, his hero's id
     bool IsOfLocalPlayer() const;  // whether it is the local player's hero or a follower of that hero
     SVerifyDataInfo GetVInfo() const;
     // Fires an ObjView event on the client's bus, for the views and scripts that subscribed to this object. With

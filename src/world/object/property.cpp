@@ -165,7 +165,14 @@ int32_t ObjComProp::Missing(const char* operation, ObjPropID nID) const {
     return 0;
 }
 
-int32_t ObjComProp::Set(ObjPropID nID, int32_t num) {
+void ObjComProp::Set(ObjPropID nID, int32_t value) {
+    if (KindOf(nID) == SPropInfoKind::Value)
+        At(nID).m_nCur = value;
+    else
+        Missing("Set", nID);
+}
+
+int32_t ObjComProp::Add(ObjPropID nID, int32_t num) {
     if (!Find(nID)) return Missing("Set", nID);
     SPropInfo& prop = At(nID);
     const auto addUpTo = [&prop, num](int32_t max) {
@@ -182,7 +189,7 @@ int32_t ObjComProp::Set(ObjPropID nID, int32_t num) {
             addUpTo(Get(ObjPropID::MaxWater));
             break;
         case SPropInfoKind::Energy:
-            if (mOwner->mIsFollowObj && mOwner->mParentObj) return mOwner->mParentObj->mComProp->Set(nID, num);
+            if (mOwner->mIsFollowObj && mOwner->mParentObj) return mOwner->mParentObj->mComProp->Add(nID, num);
             addUpTo(Get(ObjPropID::MaxEnergy));
             OnEnergyChange();
             break;
@@ -194,14 +201,14 @@ int32_t ObjComProp::Set(ObjPropID nID, int32_t num) {
     return num;
 }
 
-int32_t ObjComProp::SetPercent(ObjPropID nID, int32_t nPercent) {
+int32_t ObjComProp::AddPercent(ObjPropID nID, int32_t nPercent) {
     if (!Find(nID)) return Missing("SetPercent", nID);
     At(nID).m_nAffix_Percent += nPercent;
     OnAffixChange(At(nID));
     return nPercent;
 }
 
-int32_t ObjComProp::SetMilPercent(ObjPropID nID, int32_t nMilPercent) {
+int32_t ObjComProp::AddMilPercent(ObjPropID nID, int32_t nMilPercent) {
     if (!Find(nID)) return Missing("SetMilPercent", nID);
     At(nID).m_nAffix_MilPercent += nMilPercent;
     OnAffixChange(At(nID));
@@ -329,11 +336,11 @@ void ObjComProp::SetEnergyRecover(uint32_t nValue) {
 }
 
 void ObjComProp::EnergyRecover() {
-    Set(ObjPropID::Energy, Get(ObjPropID::EnergyRecover));
+    Add(ObjPropID::Energy, Get(ObjPropID::EnergyRecover));
 }
 
 void ObjComProp::ClearEnergy() {
-    Set(ObjPropID::Energy, -Get(ObjPropID::MaxEnergy));
+    Add(ObjPropID::Energy, -Get(ObjPropID::MaxEnergy));
     if (mOwner->mIsLocalClient) {
         m_UltimateSkillInfo->nTimePass = 0;
         VoHelper::FreshUI({"SkillCD", m_UltimateSkillInfo});

@@ -197,11 +197,12 @@ public:
         const SPropInfo* prop = Find(nID);
         return prop ? prop->m_nCur : Missing("Get", nID);
     }
-    // Despite their names these add, so Set(nID, -n) takes Set(nID, n) back. Only on a property of the kind Value does
+    // Despite their names these add, so Add(nID, -n) takes Add(nID, n) back. Only on a property of the kind Value does
     // Set assign.
-    int32_t Set(ObjPropID nID, int32_t num);
-    int32_t SetPercent(ObjPropID nID, int32_t nPercent);
-    int32_t SetMilPercent(ObjPropID nID, int32_t nMilPercent);
+    void Set(ObjPropID nID, int32_t value);
+    int32_t Add(ObjPropID nID, int32_t num);
+    int32_t AddPercent(ObjPropID nID, int32_t nPercent);
+    int32_t AddMilPercent(ObjPropID nID, int32_t nMilPercent);
     SPropInfoKind KindOf(ObjPropID nID) const { return Find(nID) ? Find(nID)->mKind : SPropInfoKind::None; }
     std::string GetPropDesc(ObjPropID nID) const;
 

@@ -61,7 +61,7 @@ Obj* ObjManager::CreateBall(uint32_t nRadius, KyVector2 pos, KyVector2 dir, ObjC
         TRACE::LogError("ObjManager::CreateBall unknown type, type={0}", nComType);
         return nullptr;
     }
-    const uint32_t nID = mOwner->mCurSerialNumber();
+    const uint32_t nID = mOwner->DrawSerialNumber();
     Obj* ball = NewObj({.nID = nID, .nType = ObjType::Ball, .bDontDestroy = isReal});
     ball->AddCom<ObjComBase>({.pos = pos, .dir = dir, .nRadius = nRadius});
     ball->AddCom<ObjComAI>({.nAIType = ObjAIType::None});
@@ -79,14 +79,14 @@ Obj* ObjManager::CreateBall(uint32_t nRadius, KyVector2 pos, KyVector2 dir, ObjC
         ball->mComProp->AddFlag(ObjFlagID::IsFakeBall);
         m_AddList.push_back(ball);
     }
-    ball->AddCom<ObjComCollision>();
+    ball->AddCom<ObjComAreas>();
     ball->AddCom<ObjComBulletTime>();
     ball->AddCom<ObjComBallEffect>();
     return ball;
 }
 
 Obj* ObjManager::CreateGoalie(KyVector2 startPoint, KyVector2 endPoint, uint32_t camp) {
-    const uint32_t nID = mOwner->mCurSerialNumber();
+    const uint32_t nID = mOwner->DrawSerialNumber();
     Obj* goalie = NewObj({.nID = nID, .nType = ObjType::Goalie, .bDontDestroy = true});
     goalie->AddCom<ObjComBase>({.pos = startPoint, .dir = G::GetDir(startPoint, endPoint).left(), .nRadius = 0});
     goalie->AddCom<ObjComGoalie>({.camp = camp, .sp = startPoint, .ep = endPoint});
@@ -119,7 +119,7 @@ Obj* ObjManager::CreateRole(uint32_t nID, uint32_t camp, const SScpRole& scp, bo
     role->AddCom<ObjComBuff>({.nBornBuffID = scp.nBornBuffID, .nKeepBallBuffID = scp.nKeepBallBuffID});
     AddSkills(*role, scp, skillID);
     role->AddCom<ObjComStatistics>();
-    role->AddCom<ObjComCollision>();
+    role->AddCom<ObjComAreas>();
     role->AddCom<ObjComBulletTime>();
     role->AddCom<ObjComPathFinder>();
     mOwner->mStatisticsCenter->ObjDeath(*role, false);
@@ -142,7 +142,7 @@ Obj* ObjManager::CreateFollow(const SScpRole& scp, Obj& parent, ObjComType comTy
         TRACE::LogError("ObjManager::CreateFollow Hero ID={0}, type={1}: no such follower", scp.nID, comType);
         return nullptr;
     }
-    const uint32_t nID = mOwner->mCurSerialNumber();
+    const uint32_t nID = mOwner->DrawSerialNumber();
     Obj* follower =
         NewObj({.nID = nID, .nType = ObjType::Role, .bDontDestroy = true, .nCreateID = parent.mID, .bFollow = true});
     follower->mParentObj = &parent;
@@ -161,7 +161,7 @@ Obj* ObjManager::CreateFollow(const SScpRole& scp, Obj& parent, ObjComType comTy
     follower->AddCom<ObjComBuff>({.nBornBuffID = scp.nBornBuffID, .nKeepBallBuffID = scp.nKeepBallBuffID});
     AddSkills(*follower, scp, skillID);
     follower->AddCom<ObjComStatistics>();
-    follower->AddCom<ObjComCollision>();
+    follower->AddCom<ObjComAreas>();
     follower->AddCom<ObjComBulletTime>();
     follower->AddCom<ObjComPathFinder>();
     follower->AddCom<ObjComSkin>({.skinScp = &skinScp, .nShootFXItemID = nShootFXItemID});
@@ -180,7 +180,7 @@ Obj* ObjManager::CreateFollow(const SScpRole& scp, Obj& parent, ObjComType comTy
 
 Obj* ObjManager::CreateCommonBullet(KyVector2 pos, KyVector2 dir, const SObjComBulletInit& sti, const AddComTo& addCom,
                                     ObjType type, bool bDontDestroy) {
-    const uint32_t nID = mOwner->mCurSerialNumber();
+    const uint32_t nID = mOwner->DrawSerialNumber();
     Obj* bullet = NewObj({.nID = nID, .nType = type, .bDontDestroy = bDontDestroy, .nCreateID = sti.nCreatorID});
     bullet->AddCom<ObjComBase>({.pos = pos, .dir = dir, .nRadius = static_cast<uint32_t>(sti.nRadius)});
     addCom(*bullet);

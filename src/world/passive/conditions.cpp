@@ -90,7 +90,7 @@ bool PassiveSkillCondition_HPPercent::Check(const Obj& hero) const {
     return Holds(hero.mComProp->GetHPPercent());
 }
 
-bool PassiveSkillCondition_IsWeaking::Check(const Obj& hero) const {
+bool PassiveSkillCondition_IsWeak::Check(const Obj& hero) const {
     return hero.mComProp->HasFlag(ObjFlagID::Weak) == m_bWanted;
 }
 

@@ -97,8 +97,8 @@ struct PassiveSkillCondition_HPPercent final : PassiveSkillCondition_Percent {
 };
 
 // Whether the hero is down: "weak". While he is, only skills with an event run.
-struct PassiveSkillCondition_IsWeaking final : PassiveSkillCondition_YesOrNo {
-    PassiveSkillCondition_IsWeaking() : PassiveSkillCondition_YesOrNo("weak") {}
+struct PassiveSkillCondition_IsWeak final : PassiveSkillCondition_YesOrNo {
+    PassiveSkillCondition_IsWeak() : PassiveSkillCondition_YesOrNo("weak") {}
     bool Check(const Obj& hero) const override;
 };
 

@@ -72,7 +72,7 @@ constexpr PassiveKind<PassiveSkillConditionType> conditions[] = {
     Condition<PassiveSkillCondition_IsMoving>(IsMoving),
     Condition<PassiveSkillCondition_DisWithSceneCenter>(DisWithSceneCenter),
     Condition<PassiveSkillCondition_HPPercent>(HPPercent),
-    Condition<PassiveSkillCondition_IsWeaking>(IsWeak),
+    Condition<PassiveSkillCondition_IsWeak>(IsWeak),
     Condition<PassiveSkillCondition_IsStealth>(IsStealth),
     Condition<PassiveSkillCondition_MoveSpeedAddPercent>(MoveSpeedAddPercent),
     Condition<PassiveSkillCondition_IsAtHalfScene>(IsAtHalfScene),

@@ -8,14 +8,14 @@
 
 namespace VoWorld {
 
-bool ObjComCollision::Create() {
+bool ObjComAreas::Create() {
     EventBus& bus = Events();
     m_subscriptions.Add(bus, this, VoEventID::Obj, VoEventType::CollisionCreate);
     m_subscriptions.Add(bus, this, VoEventID::Obj, VoEventType::CollisionRelease);
     return true;
 }
 
-void ObjComCollision::Update(uint32_t nDeltaTime) {
+void ObjComAreas::Update(uint32_t nDeltaTime) {
     const GroundManager& ground = Pitch();
     for (size_t i = 0; i < m_CollisionInfos.size();) {
         auto& [area, info] = m_CollisionInfos[i];
@@ -28,12 +28,12 @@ void ObjComCollision::Update(uint32_t nDeltaTime) {
     }
 }
 
-void ObjComCollision::Reset() {
+void ObjComAreas::Reset() {
     for (Watch& watch : m_CollisionInfos)
         watch.info->bIsInCollision = false;
 }
 
-bool ObjComCollision::OnEventExecute(VoEventID, VoEventType nSrcType, uint32_t, const IEventContext* context) {
+bool ObjComAreas::OnEventExecute(VoEventID, VoEventType nSrcType, uint32_t, const IEventContext* context) {
     const auto* collision = As<SCollisionContext>(context);
     if (!collision) return true;
     if (nSrcType == VoEventType::CollisionCreate)
@@ -43,20 +43,20 @@ bool ObjComCollision::OnEventExecute(VoEventID, VoEventType nSrcType, uint32_t, 
     return true;
 }
 
-void ObjComCollision::OnAreaCreated(uint32_t nID) {
+void ObjComAreas::OnAreaCreated(uint32_t nID) {
     Collision* shape = Pitch().GetCollision(nID);
     auto* area = dynamic_cast<ICollisionInAndOutHandler*>(shape);
     if (area && area->IsCollisionTarget(*mOwner))
         m_CollisionInfos.push_back({area, area->CreateCollisionInfo(*mOwner)});
 }
 
-void ObjComCollision::OnAreaReleased(uint32_t nID) {
+void ObjComAreas::OnAreaReleased(uint32_t nID) {
     const auto watch = std::find_if(m_CollisionInfos.begin(), m_CollisionInfos.end(),
                                     [nID](const Watch& each) { return each.info->nID == nID; });
     if (watch != m_CollisionInfos.end()) Forget(static_cast<size_t>(watch - m_CollisionInfos.begin()));
 }
 
-void ObjComCollision::Forget(size_t index) {
+void ObjComAreas::Forget(size_t index) {
     SCollisionInfo& info = *m_CollisionInfos[index].info;
     if (info.bIsInCollision) info.Clear(*mOwner);
     m_CollisionInfos.erase(m_CollisionInfos.begin() + static_cast<ptrdiff_t>(index));

@@ -20,7 +20,7 @@ struct SCollisionInfo : StateHolder {
     bool bIsInCollision = false;
 };
 
-// An area that notices objects coming in and leaving. It doesn't look for them: each object's ObjComCollision calls it
+// An area that notices objects coming in and leaving. It doesn't look for them: each object's ObjComAreas calls it
 // once a tick.
 class ICollisionInAndOutHandler {
 public:
@@ -34,7 +34,7 @@ protected:
 
 // The list of the areas that concern an object. In each tick it lets each of them test whether the object is inside.
 // Despite its name it has nothing to do with walls.
-class ObjComCollision : public ObjComOf<ObjComType::Collision>, public IEventSink {
+class ObjComAreas : public ObjComOf<ObjComType::Areas>, public IEventSink {
 public:
     bool mNeedUpdate() const override { return true; }
     bool Create();

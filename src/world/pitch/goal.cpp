@@ -138,7 +138,7 @@ bool CollisionGoal::GoalRecast(int32_t nMaxDis, KyVector2 dir, KyVector2 roleDir
     int32_t way = 0;
     do {
         const int32_t step = std::min(Match().mSettings.RecastUnit, nMaxDis - way);
-        pos = curve ? curve->GetPointWithSpeedDelta(step) : pos + dir * step;
+        pos = curve ? curve->MoveAlong(step) : pos + dir * step;
         way += step;
         if (hitsClosedSide(pos)) return false;
         if (m_Center->Check(radius, pos)) return true;

@@ -148,17 +148,17 @@ bool ObjComPathFinder::OnEventExecute(VoEventID, VoEventType, uint32_t, const IE
     return true;
 }
 
-KyVector2 ObjComPathFinder::FindPath(KyVector2 targetPostion) {
+KyVector2 ObjComPathFinder::FindPath(KyVector2 targetPosition) {
     const MatchWorld& match = Match();
     GroundManager& pitch = Pitch();
     const KyVector2 position = mOwner->mComBase->mPosition;
-    targetPostion.x = std::clamp(targetPostion.x, 0, match.mSceneScheme->nRightX);
-    targetPostion.z = std::clamp(targetPostion.z, 0, match.mSceneScheme->nUpZ);
+    targetPosition.x = std::clamp(targetPosition.x, 0, match.mSceneScheme->nRightX);
+    targetPosition.z = std::clamp(targetPosition.z, 0, match.mSceneScheme->nUpZ);
     const TeamType team = mOwner->mComCamp->mTeam;
-    if (!pitch.EffectMapGrid(team)) return G::GetDir(position, targetPostion);
+    if (!pitch.EffectMapGrid(team)) return G::GetDir(position, targetPosition);
 
     const GridPos current = pitch.Vector2GridPos(position);
-    const GridPos end = pitch.Vector2GridPos(targetPostion);
+    const GridPos end = pitch.Vector2GridPos(targetPosition);
     if (end != m_EndPos) m_ResultList.clear();
     if (m_nPassTime > G::AI_FINDPATH_INTERVAL && (end != m_EndPos || HasStrayed(current))) {
         m_StartPos = current;
@@ -172,7 +172,7 @@ KyVector2 ObjComPathFinder::FindPath(KyVector2 targetPostion) {
     }
     if (!m_ResultList.empty()) return G::GetDir(position, pitch.GridPos2Vector(m_ResultList.front()));
     // He has walked past the target, or no way leads there. Keeping his facing would take him away from it for good.
-    if (end == m_EndPos && end != current) return G::GetDir(position, targetPostion);
+    if (end == m_EndPos && end != current) return G::GetDir(position, targetPosition);
     return mOwner->mComBase->mDirection;
 }
 

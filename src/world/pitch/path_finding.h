@@ -104,7 +104,7 @@ public:
 
     // The direction to walk in now. A way is planned for a new target or when he has strayed, but at most once in
     // AI_FINDPATH_INTERVAL; while a new target has to wait, he keeps his facing.
-    KyVector2 FindPath(KyVector2 targetPostion);
+    KyVector2 FindPath(KyVector2 targetPosition);
     void AddTo(StateDigest& state) const override {
         ADD_FIELDS(state, m_ResultList, m_StartPos, m_EndPos, m_nPassTime);
     }

@@ -35,7 +35,7 @@ bool GroundManager::Create(MatchWorld* owner, const SScpScene& scp) {
     mWall->mRightX = scp.nRightX;
     mWall->mUpZ = scp.nUpZ;
     mWall->mDownZ = scp.nDownZ;
-    const uint32_t nSerialNumber = owner->mCurSerialNumber();
+    const uint32_t nSerialNumber = owner->DrawSerialNumber();
     mWall->Create(this, nSerialNumber);
     AddCollision(mWall);
 

@@ -12,7 +12,7 @@ std::shared_ptr<Collision> OpenZone(std::shared_ptr<SceneBuffCollisionInAndOut> 
                                     const SObjComSceneBuffInit& init) {
     zone->nHomeBuff = init.nHomeBuff;
     zone->nAwayBuff = init.nAwayBuff;
-    const uint32_t nSerialNumber = owner.Match().mCurSerialNumber();
+    const uint32_t nSerialNumber = owner.Match().DrawSerialNumber();
     zone->Init(0, 0, owner.mComBase->mPosition, owner.mComBase->mDirection, init.nBallSpeed, false, &owner.Pitch(),
                nSerialNumber);
     return zone;

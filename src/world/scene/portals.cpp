@@ -68,7 +68,7 @@ KyVector2 CollisionPortal_Rect::GetPortalToPos(KyVector2 from, KyVector2 to, KyV
 }
 
 void ObjComScenePortal::Open(std::shared_ptr<CollisionPortal> portal, const SObjComScenePortalInit& init) {
-    const uint32_t nSerialNumber = Match().mCurSerialNumber();
+    const uint32_t nSerialNumber = Match().DrawSerialNumber();
     portal->Init(init.pos1, init.pos2, mOwner->mComBase->mDirection, init.bPortalBall, init.bPortalRole, &Pitch(),
                  nSerialNumber);
     Pitch().AddPortal(portal);

@@ -59,7 +59,7 @@ void ObjComSceneProp::Offer() {
     m_bAdd = true;
     m_Collision = std::make_shared<CollisionSceneProp>();
     m_Collision->mOnHitCallback = this;
-    const uint32_t nSerialNumber = Match().mCurSerialNumber();
+    const uint32_t nSerialNumber = Match().DrawSerialNumber();
     m_Collision->Init(mOwner->mComBase->mPosition, mOwner->mComBase->mDirection, 0, m_nRadius, &Pitch(), nSerialNumber);
     Pitch().AddCollision(m_Collision);
     Objects().AddSceneProp(mOwner, true);

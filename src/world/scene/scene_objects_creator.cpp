@@ -145,7 +145,7 @@ private:
     }
 
     Obj* MazeMap() const {
-        SObjComBullectMazeMapInit init;
+        SObjComBulletMazeMapInit init;
         ReadKey(m_row.paramDic, "map", init.nMapID);
         const SScpMazeMap* maze = m_match.Scp<SchemeMazeMap>().Get(init.nMapID);
         if (!maze) {

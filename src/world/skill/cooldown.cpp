@@ -69,7 +69,7 @@ void SkillCooldown::ReduceCD(uint32_t nSkillID, uint32_t nTime) {
         if (cd->nSkillID == nSkillID) CoolTime(cd, nTime);
 }
 
-bool SkillCooldown::IsCooldown(uint32_t nSkillID) const {
+bool SkillCooldown::IsReady(uint32_t nSkillID) const {
     const SSkillCD* cd = Find(nSkillID);
     if (!cd) return true;
     if (cd->nMaxCount > 0) return cd->nCurCount > 0 && cd->nNextPassTime >= cd->nNextCoolTime;

@@ -56,7 +56,7 @@ bool Skill::Update(ObjComSkill& com, SkillInput& input) {
     }
     switch (step->Execute(com, input)) {
         case SkillComResult::OK:
-            return !com.mIsRunningDone();
+            return !com.FinishStep();
         case SkillComResult::Wait:
             return true;
         case SkillComResult::Error:

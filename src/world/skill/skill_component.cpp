@@ -130,19 +130,19 @@ SSkillRangeInfo ObjComSkill::mCurRangeInfo() const {
     return mOwner->mComProp->mSkillRangeInfo[mCast.mType].value_or(SSkillRangeInfo{});
 }
 
-bool ObjComSkill::IsChannelDone(uint32_t nTimePass) {
+bool ObjComSkill::AdvanceChannel(uint32_t nTimePass) {
     mCast.mChannelTime += nTimePass;
     const auto* channel = mCast.mScp->GetParam<SkillComParam_Channel>();
     return !channel || mCast.mChannelTime >= channel->nChannelTime;
 }
 
-bool ObjComSkill::mIsRunningDone() {
+bool ObjComSkill::FinishStep() {
     if (mCast.mStep + 1 >= mCast.mScp->mOrderList.size()) return true;
     ++mCast.mStep;
     return false;
 }
 
-uint8_t ObjComSkill::GetAnimIndex(SkillType nType, uint8_t nMaxCount) {
+uint8_t ObjComSkill::NextAnimIndex(SkillType nType, uint8_t nMaxCount) {
     const uint8_t index = m_nAnimIndex[nType];
     m_nAnimIndex[nType] = index + 1 < nMaxCount ? index + 1 : 0;
     mCurAnimIndex = index;

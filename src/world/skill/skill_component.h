@@ -60,9 +60,9 @@ public:
     // Begins a cast: false when there is no such skill.
     bool OnSkillStart(SkillType type);
     bool OnSkillStart(uint32_t nSkillID, SkillType type);
-    bool IsChannelDone(uint32_t nTimePass);
-    bool mIsRunningDone();  // goes on to the next step; true when there is none
-    uint8_t GetAnimIndex(SkillType nType, uint8_t nMaxCount);
+    bool AdvanceChannel(uint32_t nTimePass);
+    bool FinishStep();  // goes on to the next step; true when there is none
+    uint8_t NextAnimIndex(SkillType nType, uint8_t nMaxCount);
     // A cast keeps its first handler of each sort. These log a second one and return false, and the caller must end it.
     bool SetSlipHandler(std::shared_ptr<ISkillSlipHandler> handler);
     bool SetLoopHandler(std::shared_ptr<ISkillLoopHandler> handler);

@@ -156,7 +156,7 @@ TEST_F(MatchFacade, SetsTheSpeedOfAReplay) {
 }
 
 TEST_F(MatchFacade, APlayersResultOutlivesTheLogout) {
-    ClientMatch::Instance().SavaCombatInfos(std::make_shared<CombatRecord>(
+    ClientMatch::Instance().SaveCombatInfos(std::make_shared<CombatRecord>(
         CombatRecord{.m_AllPlayerDungeonInfos = {{.nUserID = 7, .nTopIndex = 2},
                                                  {.nUserID = 8, .szName = "Bob", .mStatisticsList = {{8, 3}}}},
                      .nMVPPlayerID = 8,

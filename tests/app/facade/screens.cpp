@@ -65,7 +65,7 @@ TEST_F(ScreenFacade, GreysAGroupAndGivesItsColoursBack) {
     for (int round = 0; round < 2; ++round) {
         scripts.Run("Util.UIGroupGray(Scene.Find('Group'), true)");
         EXPECT_TRUE(group.Get<Image>()->GetMaterial());
-        EXPECT_EQ(label.GetColor(), VoUI::KyGrapicGray::textGraColor);
+        EXPECT_EQ(label.GetColor(), VoUI::KyGrapicGray::textGrayColor);
 
         scripts.Run("Util.UIGroupGray(Scene.Find('Group'), false)");
         EXPECT_FALSE(group.Get<Image>()->GetMaterial());

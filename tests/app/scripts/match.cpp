@@ -171,7 +171,7 @@ TEST_F(MatchScripts, APlayerWhoIsKnockedOutIsToldWhenHeIsBack) {
     game.MakePractice(2);
     game.KickOff();
     VoWorld::ObjComProp& health = *PlayerControl::Instance().mLocal().mControlObj->mComProp;
-    health.Set(VoWorld::ObjPropID::HP, 1 - health.Get(VoWorld::ObjPropID::HP));
+    health.Add(VoWorld::ObjPropID::HP, 1 - health.Get(VoWorld::ObjPropID::HP));
     HoldUntil(SDL_SCANCODE_D, [this] { return game.Shown("UIHud/KnockedOut/Veil"); });
     const std::string bar = Format("UIHud/Bars/{0}", PlayerControl::Instance().mLocalID);
     game.Run(0.3);

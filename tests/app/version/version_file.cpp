@@ -22,7 +22,7 @@ TEST(VersionFile, KeepsItsOrderAndTheFirstOfTwoEntries) {
     ASSERT_TRUE(list.LoadXML(VersionFileWith("1.2.1000", R"(<f n="z.ab" p="ddab/ui" m="1" s="7"/>
         <any n="a.ab" p="ddab/emoji" m="2"/><f n="z.ab" p="ddab/ui" m="3"/>)")));
     EXPECT_EQ(list.mVersion, 1'003'000u);
-    EXPECT_EQ(list.mPackCheckVerion, 1'002'000u);
+    EXPECT_EQ(list.mPackCheckVersion, 1'002'000u);
     ASSERT_EQ(list.mDataList.size(), 2u);
     EXPECT_EQ(list.mDataList[0].nSize, 7u);
     EXPECT_EQ(list.mDataList[1].nSize, 0u);

@@ -22,10 +22,10 @@ TEST(KyCircle, WalksItsArc) {
     KyCircle circle;
     circle.Init({0, 0}, 1000);
     circle.SetInfo(180000, -1, 180000, 3142);
-    EXPECT_EQ(circle.GetPointWithSpeedDelta(0), (KyVector2{-1000, 1}));
-    EXPECT_EQ(circle.GetPointWithSpeedDelta(1571), (KyVector2{1, 1000}));  // rounded up
+    EXPECT_EQ(circle.MoveAlong(0), (KyVector2{-1000, 1}));
+    EXPECT_EQ(circle.MoveAlong(1571), (KyVector2{1, 1000}));  // rounded up
     EXPECT_EQ(circle.fromAngle, 90000);
-    circle.GetPointWithSpeedDelta(-1571);
+    circle.MoveAlong(-1571);
     EXPECT_EQ(circle.fromAngle, 180000);
 }
 
@@ -33,7 +33,7 @@ TEST(KyCircle, ArcWithoutLengthKeepsTheWalkerStill) {
     KyCircle circle;
     circle.Init({0, 0}, 1000);
     circle.SetInfo(90000, 1, 180000, 0);
-    EXPECT_EQ(circle.GetPointWithSpeedDelta(300), (KyVector2{1, 1000}));
+    EXPECT_EQ(circle.MoveAlong(300), (KyVector2{1, 1000}));
     EXPECT_EQ(circle.fromAngle, 90000);
 }
 
@@ -103,7 +103,7 @@ TEST(BezierUtil, NearestSegment) {
     for (const auto& [from, segment, nearest] : cases) {
         int32_t foundSegment = -1;
         Vector3 found;
-        BezierUtil::NeareastSegment(from, corner, foundSegment, found);
+        BezierUtil::NearestSegment(from, corner, foundSegment, found);
         EXPECT_EQ(foundSegment, segment);
         EXPECT_LT(Length(found - nearest), 1e-4f) << testing::PrintToString(found);
     }

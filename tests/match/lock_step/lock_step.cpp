@@ -101,9 +101,9 @@ TEST_F(LockStep, DropsAFrameOfWhichAnInputIsMissing) {
 
 TEST(MatchClient, KeepsTicksWithinAFrame) {
     ClientMatch client;
-    const auto lengths = [&client](uint32_t nServerFPS, uint32_t nClientFPS) {
-        client.SetLS(nServerFPS, nClientFPS, false);
-        return std::pair(client.mServerFPS, client.mClientFPS);
+    const auto lengths = [&client](uint32_t nFrameLength, uint32_t nTickLength) {
+        client.SetLS(nFrameLength, nTickLength, false);
+        return std::pair(client.mFrameLength, client.mTickLength);
     };
     EXPECT_EQ(lengths(66, 16), std::pair(66u, 16u));
     EXPECT_EQ(lengths(64, 0), std::pair(64u, 1u));

@@ -66,7 +66,7 @@ TEST_F(RecordFile, SaysAllThatAMatchNeeds) {
         frame.GetString(frames);
     EXPECT_EQ(frames, "5\n6:[1|7|0|-1000][4|8|2]\n") << "the last line was cut off";
 
-    EXPECT_EQ(ClientMatch::Instance().mServerFPS, 66u);
+    EXPECT_EQ(ClientMatch::Instance().mFrameLength, 66u);
     EXPECT_EQ(PlayerControl::Instance().mLocalID, 8u);
     EXPECT_FALSE(PlayerControl::Instance().m_bCanControl);
     ASSERT_EQ(Players().size(), 2u);
@@ -137,7 +137,7 @@ TEST_F(RecordFile, ChangesNothingWhenAnyLineIsWrong) {
         EXPECT_FALSE(GetDungeonReplayInit(broken, &failure)) << broken;
         EXPECT_THAT(failure, HasSubstr(reason));
         EXPECT_THAT(log.Text(), HasSubstr(reason));
-        EXPECT_EQ(ClientMatch::Instance().mServerFPS, 66u);
+        EXPECT_EQ(ClientMatch::Instance().mFrameLength, 66u);
         EXPECT_EQ(Players().size(), 2u);
     }
 }

@@ -21,9 +21,9 @@ using testing::SizeIs;
 class OnlineMatch : public OnlineClient {
 protected:
     // Enters the combat with a report of the desync check after that many server frames.
-    void PlayWithReportsEvery(uint32_t frames, uint32_t nServerFPS = 64) {
+    void PlayWithReportsEvery(uint32_t frames, uint32_t nFrameLength = 64) {
         const_cast<SchemeGlobal&>(Scp<SchemeGlobal>()).mScpGlobal.nDataVerifyFrameInterval = frames;
-        Reach(DungeonStatusID::Combat_LS, nServerFPS);
+        Reach(DungeonStatusID::Combat_LS, nFrameLength);
         network.mSent.clear();
     }
     std::vector<Bytes> Reports() const { return network.Bodies(MSGID::Clt_B_CombatDataVerify); }

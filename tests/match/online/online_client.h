@@ -85,11 +85,11 @@ protected:
     }
 
     // Makes a new match, and leads it to that status as the servers would.
-    void Reach(DungeonStatusID goal, uint32_t nServerFPS = 64) {
+    void Reach(DungeonStatusID goal, uint32_t nFrameLength = 64) {
         manager.Release();
         Frames();
         client.OnMatchSuccess("7f", "25", "battle.example", 7001);
-        client.SetLS(nServerFPS, 16, false);
+        client.SetLS(nFrameLength, 16, false);
         ASSERT_TRUE(manager.CreateDungeon(1, 1, 1, 1, 1));
         for (const DungeonStatusID status : allStatuses) {
             LeadTo(status);

@@ -151,7 +151,7 @@ TEST_F(Videos, TellTheScriptsWhenTheyCantBeSaved) {
     Chunk(true, 5, ServerFrame(1));
     const std::pair<const char*, std::function<void()>> cases[] = {
         {"not listed", [&] { Chunk(true, 5, ServerFrame(2), listedID + 1); }},
-        {"too large", [&] { Chunk(true, SCRReciver::MAX_TOTAL_SIZE + 1, ServerFrame(2)); }},
+        {"too large", [&] { Chunk(true, SCRReceiver::MAX_TOTAL_SIZE + 1, ServerFrame(2)); }},
         {"an unknown input", [&] { Chunk(true, 6, Hex("02000000 01 06")); }},
         {"half a frame", [&] { Chunk(true, 8, ServerFrames(2, 3)); }},
         {"a chunk that is too long",

@@ -56,7 +56,7 @@ struct GameAudio : testing::Test {
         return tones;
     }
     size_t Sources() { return speaker.GetAllBelow<AudioSource>().size(); }
-    std::shared_ptr<ILAduio> LastingChannel() {
+    std::shared_ptr<ILAudio> LastingChannel() {
         const auto channel = audio.GetAudio(&speaker);
         channel->SetAutoFree(false);
         return channel;
@@ -91,7 +91,7 @@ TEST_F(GameAudio, PlaysTheGamesOwnSounds) {
 }
 
 TEST_F(GameAudio, OneShotsOverlapAndTheirChannelsAreFreedAtTheirEnd) {
-    std::weak_ptr<ILAduio> channels[] = {audio.GetAudio(&speaker), audio.GetAudio(&speaker), audio.GetAudio(&speaker)};
+    std::weak_ptr<ILAudio> channels[] = {audio.GetAudio(&speaker), audio.GetAudio(&speaker), audio.GetAudio(&speaker)};
     channels[0].lock()->Play(beep, true);
     channels[0].lock()->Play(chime, true);
     channels[1].lock()->Play(chime, false);
@@ -136,7 +136,7 @@ TEST_F(GameAudio, AnIdleKernelThatPlaysAnotherClipLeavesTheOthersSounding) {
 TEST_F(GameAudio, LoopsEachHaveASourceUntilTheyAreCleared) {
     {
         VoComAudioPlayer player;
-        player.Initiale(&speaker, false);
+        player.Initial(&speaker, false);
         player.Play(hum, true);
         player.Play(tune, true);
         Pass(1.5);
@@ -161,7 +161,7 @@ TEST_F(GameAudio, ARelatedSoundFollowsAndInterrupts) {
 }
 
 TEST_F(GameAudio, WhatCannotBePlayedIsLoggedAndEnds) {
-    const std::weak_ptr<ILAduio> channel = audio.GetAudio(&speaker);
+    const std::weak_ptr<ILAudio> channel = audio.GetAudio(&speaker);
     for (const uint32_t nID : {0u, 8888u, mute})
         EXPECT_FALSE(channel.lock()->Play(nID, true));
     EXPECT_TRUE(channel.lock()->Play(missing, true));
@@ -169,7 +169,7 @@ TEST_F(GameAudio, WhatCannotBePlayedIsLoggedAndEnds) {
     EXPECT_THAT(Heard(), ElementsAre(dangling));
     EXPECT_TRUE(channel.expired());
     VoComAudioPlayer player;
-    player.Initiale(nullptr, true);
+    player.Initial(nullptr, true);
     player.Play(beep, true);
 
     const std::string text = log.Text();
@@ -233,7 +233,7 @@ TEST_F(GameAudio, EachKindFollowsItsStoredVolume) {
     audio.BGMPlay(tune);
     audio.UIPlay(hum);
     Pass(0.1);
-    audio.SetMusiceVolume(0.3f);
+    audio.SetMusicVolume(0.3f);
     const Ears ears = Listen();
     EXPECT_NEAR(Loudness(ears.left, tune), 0.3, 0.03);
     EXPECT_NEAR(Loudness(ears.left, hum), 0.5, 0.03);
@@ -246,16 +246,16 @@ TEST_F(GameAudio, EachKindFollowsItsStoredVolume) {
     audio.SetSoundVolume(0.01f);
     store.Release();
     audio.Initial();
-    EXPECT_TRUE(!audio.bSoundAudioEnabled() && audio.bMusiceAudioEnabled() && audio.mfMusiceVolume() == 0.3f);
+    EXPECT_TRUE(!audio.bSoundAudioEnabled() && audio.bMusicAudioEnabled() && audio.mfMusicVolume() == 0.3f);
     EXPECT_THAT(Heard(), ElementsAre());
 }
 
 TEST_F(GameAudio, MusicThatBeganWhileItWasOffIsHeardOnceItIsOn) {
     for (const bool bySlider : {true, false}) {
-        audio.SetMusiceEnabled(0);
+        audio.SetMusicEnabled(0);
         audio.BGMPlay(tune);
         EXPECT_THAT(Heard(), ElementsAre());
-        bySlider ? audio.SetMusiceVolume(0.5f) : audio.SetMusiceEnabled(1);
+        bySlider ? audio.SetMusicVolume(0.5f) : audio.SetMusicEnabled(1);
         EXPECT_NEAR(LoudnessOf(tune), 0.5, 0.03) << bySlider;
     }
 }

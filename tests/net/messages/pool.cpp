@@ -30,11 +30,11 @@ struct MessagePoolTest : OnlineClientTest {
 
 struct SeatsMessage final : Message<SeatsMessage, MSGID::Clt_W_MatchCount> {
     auto Fields() { return std::tie(seats, name); }
-    void Excute(NetClient& client) override { onExcute(client); }
+    void Execute(NetClient& client) override { onExecute(client); }
 
     uint16_t seats = 0;
     U8String name;
-    std::function<void(NetClient&)> onExcute;
+    std::function<void(NetClient&)> onExecute;
 };
 
 }  // namespace
@@ -59,7 +59,7 @@ TEST_F(MessagePoolTest, KnowsEachIdsServerItsGateAndWhoReadsIt) {
             SCOPED_TRACE(int{id});
             SendBody(Combat, MSGID{id}, Hex("aa"));
             EXPECT_EQ(network[Combat].wire.back(), (Bytes{1, server, id, 0, 0xaa}));
-            EXPECT_EQ(IsWeekNet(MSGID{id}), gated.contains(id));
+            EXPECT_EQ(IsWeakNet(MSGID{id}), gated.contains(id));
             network.Receive(Combat, MSGID{id});
             EXPECT_EQ(TakeCalls().empty(), readByClient.contains(id));
         }
@@ -91,7 +91,7 @@ TEST_F(MessagePoolTest, HoldsARegisteredMessageAsLongAsItsOwner) {
 
     SeatsMessage& message = *MessagePool::Instance().Get<SeatsMessage>();
     std::vector<std::string> received;
-    message.onExcute = [&](NetClient& client) {
+    message.onExecute = [&](NetClient& client) {
         owner.clear();
         manager.Release();
         received.push_back(Format("{0} {1} {2}", client.mID(), message.seats, message.name.c_str()));

@@ -24,7 +24,7 @@ TEST(RankedLevels, AreReachedByStars) {
                                                           RankedLevel("9", "2", "12")));
     const auto& levels = Scp<SchemeCptveLevel>();
     for (auto [stars, id] : {std::pair{3u, 9u}, {5, 1}, {9, 1}, {11, 3}, {30, 4}, {35, 4}})
-        EXPECT_EQ(levels.GetcCptveLevelWithScore(stars), id) << stars;
+        EXPECT_EQ(levels.GetCptveLevelWithScore(stars), id) << stars;
     EXPECT_THAT(levels.GetMainCptveList(), ElementsAre(levels.Get(1), levels.Get(3))) << "3 is missing";
     EXPECT_EQ(levels.GetCplevelWitchMaxLevel(2), levels.Get(3));
     EXPECT_EQ(levels.GetCplevelCount(), 4);
@@ -71,7 +71,7 @@ TEST(HeroRanks, TellTheNextLevelAndTheOneReached) {
     const auto& levels = Scp<SchemeHeroCptveLevel>();
     const struct { uint32_t score, next, reached; } cases[] = {{5, 1, 3}, {10, 2, 1}, {29, 3, 2}, {30, 3, 3}};
     for (const auto& c : cases) {
-        EXPECT_EQ(levels.GetcCptveLevelWithScore(c.score), c.next) << c.score;
+        EXPECT_EQ(levels.GetCptveLevelWithScore(c.score), c.next) << c.score;
         EXPECT_EQ(levels.GetcCptveRealLevelWithScore(c.score), c.reached) << c.score;
     }
 }

@@ -38,9 +38,9 @@ TEST(TutorialMatch, StandsBesideThePracticeMatch) {
     ASSERT_THAT(table.Get().mPlayers, SizeIs(1));
     EXPECT_EQ(table.Get().mPlayers[0].nUserID, 3);
     EXPECT_EQ(table.Get().mPlayers[0].nHeroID, 4);
-    ASSERT_THAT(table.m_GuideLocalHeros, SizeIs(2));
-    EXPECT_EQ(table.m_GuideLocalHeros[0].nHeroID, 3);
-    EXPECT_EQ(table.m_GuideLocalHeros[0].nAIID, 6);
+    ASSERT_THAT(table.m_GuideLocalHeroes, SizeIs(2));
+    EXPECT_EQ(table.m_GuideLocalHeroes[0].nHeroID, 3);
+    EXPECT_EQ(table.m_GuideLocalHeroes[0].nAIID, 6);
 }
 
 TEST(TutorialMatch, HasAllTheStepsItCounts) {
@@ -62,7 +62,7 @@ TEST(TutorialTips, OneWithoutAReadableConditionIsLeftOut) {
     ASSERT_THAT(tips, SizeIs(2));
     ASSERT_THAT(tips[0].szCondition, SizeIs(2));
     EXPECT_EQ(tips[0].szCondition[0]->nType, 1);
-    const auto& enemy = dynamic_cast<const GuideDungeonTipParam_EnemyInRange&>(*tips[0].szCondition[1]);
+    const auto& enemy = dynamic_cast<const GuideDungeonTipParam_TargetInRange&>(*tips[0].szCondition[1]);
     EXPECT_EQ(enemy.nTargetType, SkillScanTargetType::Enemy);
     EXPECT_EQ(enemy.nRange, 3000);
     EXPECT_EQ(tips[1].nID, 3) << "without conditions it always shows";

@@ -12,7 +12,7 @@ TEST_F(Tinting, ATextThatIsGreyedTwiceGetsItsLookBack) {
     SceneObject& label = Make(R"(<Text color="1 0 0"/><Outline/><Shadow enabled="false"/><KyGrapicGray/>)");
     label.Get<KyGrapicGray>()->Gray(true);
     label.Get<KyGrapicGray>()->Gray(true);
-    EXPECT_EQ(label.Get<Graphic>()->GetColor(), KyGrapicGray::textGraColor);
+    EXPECT_EQ(label.Get<Graphic>()->GetColor(), KyGrapicGray::textGrayColor);
     EXPECT_FALSE(label.Get<Outline>()->IsEnabled());
     label.Get<KyGrapicGray>()->Gray(false);
     EXPECT_EQ(label.Get<Graphic>()->GetColor(), (Color{1, 0, 0, 1}));

@@ -404,7 +404,7 @@ struct MazeViews : BulletViews {
 };
 
 TEST_F(MazeViews, LayATileOnEachWallUntilTheyEnd) {
-    SObjComBullectMazeMapInit init;
+    SObjComBulletMazeMapInit init;
     init.nMapID = 1;
     const uint32_t nID = Fire<ObjComMazeMap>(init);
     const Handle<SceneObject> root = scene.Find("UnWalkable");

@@ -38,7 +38,7 @@ struct WallsAndTraps : ActorTest {
         SkillComParam_JokerTrap& settings = Settings(init.param);
         settings.nMaxCount = 5;
         settings.nChangeFXID = crate;
-        settings.nChangeFXWatiTime = nWaitTime;
+        settings.nChangeFXWaitTime = nWaitTime;
         return *Match().CreateBullet<ObjComBulletJokerTrap>({3000, 4000}, {1000, 0}, init);
     }
     // Each bar as the places of its two ends.

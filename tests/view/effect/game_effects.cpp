@@ -89,7 +89,7 @@ TEST_F(GameEffects, EachSkillShowsSomethingAndLogsNoError) {
             const int32_t distance = type == SkillType::Attack && nHeroID % 2 == 1 ? 1500 : 2800;
             enemy.mComBase->SetPosition(hero.mComBase->mPosition + KyVector2{distance, 0});
             hero.mComSkill->ReduceCD(type, hero.mComSkill->GetSScpSkill(type)->nCoolTime);
-            hero.mComProp->Set(ObjPropID::Energy, hero.mComProp->Get(ObjPropID::MaxEnergy));
+            hero.mComProp->Add(ObjPropID::Energy, hero.mComProp->Get(ObjPropID::MaxEnergy));
             const size_t before = stage.InstancesInUse().size();
             PlayerControl::Instance().Skill(type, {1, 2.8f, 0}, 0);
             EXPECT_NO_THROW(stage.RunUntil([&] { return stage.InstancesInUse().size() > before; }, 1)) << name;

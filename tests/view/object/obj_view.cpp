@@ -75,7 +75,7 @@ TEST_F(ObjectView, BeginsAtWholeLogicUnitsAndTurnsAsItIsTold) {
     ObjViewComBase& base = *stage.AddView(7001, {.pos = {999.9f, 0, -6789.7f}, .dir = {1000, 0, 0}}).mViewComBase;
     EXPECT_FLOAT_EQ(base.mPosition().x, 0.999f);
     EXPECT_FLOAT_EQ(base.mPosition().z, -6.789f);
-    base.SetRotaAngle(30);
+    base.TurnBy(30);
     EXPECT_NEAR(base.mAngle(), 120, 0.01);
     base.SetDirection({});
     EXPECT_THAT(base.mDirection(), IsAbout(Axis3::forward));

@@ -178,12 +178,12 @@ TEST_F(MatchPicture, AMatchMayEndAndTheNextBeginInsideAViewsStep) {
 }
 
 TEST_F(MatchPicture, SerialNumbersStartAnewInEachMatchAndWrap) {
-    VoSceneView::mCurSerialNumber();
+    VoSceneView::DrawSerialNumber();
     stage.services.Practice(VersusType::_1VS1);
-    EXPECT_EQ(VoSceneView::mCurSerialNumber(), 500001u);
-    while (VoSceneView::mCurSerialNumber() < 999998) {
+    EXPECT_EQ(VoSceneView::DrawSerialNumber(), 500001u);
+    while (VoSceneView::DrawSerialNumber() < 999998) {
     }
-    EXPECT_EQ(VoSceneView::mCurSerialNumber(), 500001u);
+    EXPECT_EQ(VoSceneView::DrawSerialNumber(), 500001u);
 }
 
 TEST_F(MatchPicture, ThePitchIsDressedForTheLocalSideUntilTheMatchEnds) {

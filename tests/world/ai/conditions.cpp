@@ -121,7 +121,7 @@ std::vector<ConditionScene> ConditionScenes() {
              s.RangeOf(s.me, SkillType::Ultimate).nAIRange = 2999;
              s.RangeOf(s.foe, SkillType::Attack).nAIRange = 4000;
              s.RangeOf(s.farFoe, SkillType::Attack).nAIRange = 50000;
-             s.me.mComProp->Set(ObjPropID::HP, -441);
+             s.me.mComProp->Add(ObjPropID::HP, -441);
              s.context.mSkillUseTime[SkillType::ActorSkill] = 3000;
              s.ball.mComBall->mSpeed = 700;
              s.nCurTime = 25000;
@@ -143,7 +143,7 @@ std::vector<ConditionScene> ConditionScenes() {
              {C_IsMoving, "", No},
              {C_IsSkillRunning, "", No},
              {C_InEnemyPenalty, "", No},
-             {C_IsWeek, "", No},
+             {C_IsWeak, "", No},
              {C_IsDeath, "", No},
              {C_SelfIsDizzy, "", No},
              {C_EnemyInRange, "range=4000", Yes},
@@ -154,8 +154,8 @@ std::vector<ConditionScene> ConditionScenes() {
              {C_FriendInMySkillRange, "skillType=0", Yes},
              {C_FriendInMySkillRange, "skillType=2", No},
              {C_InEnemyAttackRange, "", No},
-             {C_SelfPosZNear, "", Never},
-             {C_SelfNearestXInMyTeam, "", Never},
+             {C_SelfHighestZ, "", Never},
+             {C_SelfLowestZInMyTeam, "", Never},
 
              {C_SelfHoldBall, "", No},
              {C_FriendHoldBall, "", Never},
@@ -169,9 +169,9 @@ std::vector<ConditionScene> ConditionScenes() {
              {C_DisWithBall, "value=2000", No},
              {C_BallInPickupRange, "", No},
              {C_IsNearestBall, "", Yes},
-             {C_CompareBallDirAngleToEnemyZ, "value=0", No},
-             {C_CompareBallDisEnemyZ, "value=23999", Yes},
-             {C_CompareBallDisEnemyZ, "value=24000", No},
+             {C_CompareBallDirAngleToEnemyEndLine, "value=0", No},
+             {C_CompareBallDisEnemyEndLine, "value=23999", Yes},
+             {C_CompareBallDisEnemyEndLine, "value=24000", No},
              {C_CompareBallMoveSpeed, "value=699", Yes},
              {C_CompareBallMoveSpeed, "value=700", Always},
              {C_CompareBallMoveSpeed, "value=701", No},
@@ -180,8 +180,8 @@ std::vector<ConditionScene> ConditionScenes() {
 
              {C_TargetHPPercent, "index=1 value=99", Yes},
              {C_TargetHPPercent, "index=0 value=55", No},
-             {C_TargetIsRealPlayer, "index=1", No},
-             {C_TargetIsWeek, "index=1", No},
+             {C_TargetIsAI, "index=1", No},
+             {C_TargetIsWeak, "index=1", No},
              {C_TargetIsSlip, "index=1", Never},
              {C_TargetIsStealth, "index=1", No},
              {C_TargetBeBlind, "index=1", No},
@@ -193,10 +193,10 @@ std::vector<ConditionScene> ConditionScenes() {
              {C_TargetIsLastHolder, "index=1", No},
              {C_TargetAndBallDisWithMe, "index=1", Yes},
              {C_TargetAndBallDisWithMe, "index=0", No},
-             {C_TargetInMyRange, "enemy=true index=1 value=4999", Yes},
-             {C_TargetInMyRange, "enemy=true index=1 value=5000", No},
-             {C_TargetInMyRange, "enemy=true index=3 value=0", Never},
-             {C_TargetInMyRange, "enemy=true index=0 value=0", Never},
+             {C_TargetOutOfMyRange, "enemy=true index=1 value=4999", Yes},
+             {C_TargetOutOfMyRange, "enemy=true index=1 value=5000", No},
+             {C_TargetOutOfMyRange, "enemy=true index=3 value=0", Never},
+             {C_TargetOutOfMyRange, "enemy=true index=0 value=0", Never},
              {C_TargetNearestWithMe, "index=1 value=9000", Yes},
              {C_TargetNearestWithMe, "enemy=true index=1 value=9000", No},
              {C_TargetNearestWithMe, "index=1 value=2999", Never},
@@ -216,14 +216,14 @@ std::vector<ConditionScene> ConditionScenes() {
              {C_TargetInRangeHaveTeammate, "enemy=true index=1 value=9000", No},
              {C_EnemyCountInRange, "enemy=true index=1 range=8000 value=1", Yes},
              {C_EnemyCountInRange, "enemy=true index=1 range=8000 value=2", No},
-             {C_TargetDisEnemyZ, "index=0 value=4000", Yes},
-             {C_TargetDisEnemyZ, "enemy=true index=1 value=4000", No},
-             {C_TargetDisEnemyZ, "index=0 value=9000", Never},
-             {C_TargetDisEnemyZ, "index=0 value=0", Always},
-             {C_TargetDisX, "index=1 value=14999", Yes},
-             {C_TargetDisX, "index=1 value=15000", No},
-             {C_TargetDisSelfZ, "enemy=true index=1 value=12999", Yes},
-             {C_TargetDisSelfZ, "enemy=true index=1 value=13000", No},
+             {C_TargetDisEnemyEndLine, "index=0 value=4000", Yes},
+             {C_TargetDisEnemyEndLine, "enemy=true index=1 value=4000", No},
+             {C_TargetDisEnemyEndLine, "index=0 value=9000", Never},
+             {C_TargetDisEnemyEndLine, "index=0 value=0", Always},
+             {C_TargetZ, "index=1 value=14999", Yes},
+             {C_TargetZ, "index=1 value=15000", No},
+             {C_TargetDisSelfEndLine, "enemy=true index=1 value=12999", Yes},
+             {C_TargetDisSelfEndLine, "enemy=true index=1 value=13000", No},
              {C_TargetDisMyDoor, "enemy=true index=2 value=31999", Yes},
              {C_TargetDisMyDoor, "enemy=true index=2 value=32000", No},
              {C_TargetDisEnemyDoor, "enemy=true index=2 value=7999", Yes},
@@ -238,9 +238,9 @@ std::vector<ConditionScene> ConditionScenes() {
              {C_DoorInMyRange, "", No},
              {C_DoorInEnemyRange, "", Never},
              {C_EnemyOnShootWay, "", Yes},
-             {C_CompareEnemyGoalieDisX, "value=11999", Yes},
-             {C_CompareEnemyGoalieDisX, "value=12000", Always},
-             {C_CompareEnemyGoalieDisX, "value=12001", No},
+             {C_CompareEnemyGoalieZ, "value=11999", Yes},
+             {C_CompareEnemyGoalieZ, "value=12000", Always},
+             {C_CompareEnemyGoalieZ, "value=12001", No},
              {C_GoalieMoveDir, "", Yes},
              {C_InSelfPenalty, "", No},
              {C_CombatTime, "value=24999", Yes},
@@ -277,14 +277,14 @@ std::vector<ConditionScene> ConditionScenes() {
              s.mStatisticsCenter->mScore = {1, 3};
          },
          {
-             {C_CompareBallDirAngleToEnemyZ, "value=179", Yes},
-             {C_CompareBallDisEnemyZ, "value=12000", No},
-             {C_TargetDisSelfZ, "index=0 value=22999", Yes},
-             {C_TargetDisEnemyZ, "index=0 value=4000", Yes},
+             {C_CompareBallDirAngleToEnemyEndLine, "value=179", Yes},
+             {C_CompareBallDisEnemyEndLine, "value=12000", No},
+             {C_TargetDisSelfEndLine, "index=0 value=22999", Yes},
+             {C_TargetDisEnemyEndLine, "index=0 value=4000", Yes},
              {C_TargetDisEnemyDoor, "enemy=true index=1 value=12000", No},
-             {C_SelfNearestXInMyTeam, "", Yes},
+             {C_SelfLowestZInMyTeam, "", Yes},
              {C_EnemyOnShootWay, "", No},
-             {C_CompareEnemyGoalieDisX, "value=10000", Always},
+             {C_CompareEnemyGoalieZ, "value=10000", Always},
              {C_GoalieMoveDir, "", No},
              {C_CombatSelfScore, "value=2", Yes},
              {C_CombatScoreSub, "value=1", Yes},
@@ -298,14 +298,14 @@ std::vector<ConditionScene> ConditionScenes() {
              {C_DisWithBall, "value=0", Never},
              {C_BallInPickupRange, "", Never},
              {C_IsNearestBall, "", Never},
-             {C_CompareBallDirAngleToEnemyZ, "value=0", Never},
-             {C_CompareBallDisEnemyZ, "value=0", Never},
+             {C_CompareBallDirAngleToEnemyEndLine, "value=0", Never},
+             {C_CompareBallDisEnemyEndLine, "value=0", Never},
              {C_CompareBallMoveSpeed, "value=0", Never},
              {C_TargetIsLastHolder, "index=0", Never},
              {C_TargetAndBallDisWithMe, "index=1", Never},
              {C_DoorInMyRange, "", Never},
              {C_EnemyOnShootWay, "", Never},
-             {C_CompareEnemyGoalieDisX, "value=0", Never},
+             {C_CompareEnemyGoalieZ, "value=0", Never},
              {C_GoalieMoveDir, "", Never},
              {C_TargetDisMyDoor, "index=0 value=0", Never},
              {C_TargetXDistance, "index=0 value=0", Never},
@@ -318,7 +318,7 @@ std::vector<ConditionScene> ConditionScenes() {
              s.Put(s.me, {30001, 11000});
              s.Put(s.ball, {31151, 11000});
              s.Flag(s.me, {InPenalty});
-             s.me.mComProp->Set(ObjPropID::Energy, 100000);
+             s.me.mComProp->Add(ObjPropID::Energy, 100000);
              s.me.mComProp->Set(ObjPropID::HoldBallTime, 800);
          },
          {
@@ -390,14 +390,14 @@ std::vector<ConditionScene> ConditionScenes() {
          {
              {C_BallInRange, "range=2000", Yes},
              {C_CompareBallMoveSpeed, "value=800", Yes},
-             {C_CompareBallDisEnemyZ, "value=34999", Yes},
+             {C_CompareBallDisEnemyEndLine, "value=34999", Yes},
              {C_TargetIsLastHolder, "index=1", Yes},
              {C_LastHolderIsEnemy, "", Never},
          }},
         {"I walk and a foe dashes",
          [](ConditionStage& s) {
              s.Walk(s.me, left);
-             s.foe.mComProp->Set(ObjPropID::Energy, 100000);
+             s.foe.mComProp->Add(ObjPropID::Energy, 100000);
              s.Cast(s.foe, SkillType::Ultimate, right, 8000);
              s.TickUntil([&s] { return s.foe.mComBase->mPosition.x > 13000; });
          },
@@ -440,11 +440,11 @@ std::vector<ConditionScene> ConditionScenes() {
          {
              {C_InEnemyAttackRange, "", No},
              {C_IsNearestBall, "", Yes},
-             {C_SelfPosZNear, "", Always},
-             {C_SelfNearestXInMyTeam, "", Never},  // the dead count
+             {C_SelfHighestZ, "", Always},
+             {C_SelfLowestZInMyTeam, "", Never},  // the dead count
              {C_CompareSurviveInMyTeam, "value=0", Always},
              {C_RealPlayerInMyTeam, "", No},
-             {C_TargetIsWeek, "index=1", Never},
+             {C_TargetIsWeak, "index=1", Never},
              {C_TargetHoldBall, "index=1", Never},
              {C_TargetIsStealth, "index=1", No},
              {C_TargetIsHoldFakeBall, "index=1", No},
@@ -457,10 +457,10 @@ std::vector<ConditionScene> ConditionScenes() {
          },
          {
              {C_IsDeath, "", Yes},
-             {C_IsWeek, "", No},
-             {C_SelfPosZNear, "", Yes},
-             {C_SelfNearestXInMyTeam, "", No},
-             {C_TargetIsRealPlayer, "index=1", Yes},
+             {C_IsWeak, "", No},
+             {C_SelfHighestZ, "", Yes},
+             {C_SelfLowestZInMyTeam, "", No},
+             {C_TargetIsAI, "index=1", Yes},
              {C_TargetHPPercent, "index=0 value=0", Never},
          }},
         {"I am weak, at the bottom, and two of us have no maximum of HP",
@@ -468,12 +468,12 @@ std::vector<ConditionScene> ConditionScenes() {
              s.Flag(s.me, {Weak});
              s.Put(s.me, {20000, 3000});
              for (Obj* hero : {&s.me, &s.mate})
-                 hero->mComProp->Set(ObjPropID::MaxHP, -1000);
+                 hero->mComProp->Add(ObjPropID::MaxHP, -1000);
          },
          {
              {C_IsDeath, "", No},
-             {C_IsWeek, "", Yes},
-             {C_SelfPosZNear, "", No},
+             {C_IsWeak, "", Yes},
+             {C_SelfHighestZ, "", No},
              {C_HPPercent, "percent=0", No},
              {C_TargetHPPercent, "index=1 value=-1", Yes},
              {C_TargetHPPercent, "index=1 value=0", No},
@@ -515,13 +515,13 @@ std::vector<ConditionScene> ConditionScenes() {
          {
              {C_IsNearestSceneProp, "range=5000", Yes},
              {C_IsNearestSceneProp, "range=4999", No},
-             {C_IsNearestScenePropInMyTeam, "range=5000", No},
+             {C_IsNearestScenePropInBothTeams, "range=5000", No},
          }},
         {"nobody is dead near a pick-up",
          [](ConditionStage& s) {
              s.mObjManager->AddSceneProp(&s.Bullet({10000, 16000}, up, 0, 0), true);
          },
-         {{C_IsNearestScenePropInMyTeam, "range=5000", Yes}}},
+         {{C_IsNearestScenePropInBothTeams, "range=5000", Yes}}},
     };
 }
 
@@ -549,7 +549,7 @@ TEST(TreeConditions, HaveACaseOnEitherSide) {
         const auto flag = static_cast<BTConditionFlagID>(number);
         if (!EnumName(flag).starts_with("C_")) continue;  // a few numbers are left out
         EXPECT_GE(answers[flag].size(), neverMet.contains(flag) ? 1 : 2) << EnumName(flag);
-        EXPECT_EQ(answers[flag].contains(Yes), answers[flag].contains(No) && flag != C_TargetIsWeek) << EnumName(flag);
+        EXPECT_EQ(answers[flag].contains(Yes), answers[flag].contains(No) && flag != C_TargetIsWeak) << EnumName(flag);
     }
 }
 

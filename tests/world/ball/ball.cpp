@@ -65,11 +65,11 @@ TEST_F(BallPlay, AHolderIsRobbedOnceHisProtectionHasRunOut) {
     Obj& robber = match.Hero(2, centre + KyVector2{1900, 0});
     const auto ticksUntilRobbed = [&](int32_t percent) {
         ball.mComBall->PickUp(holder);
-        holder.mComProp->Set(ObjPropID::HoldInvincible_SubSpeed, percent - 100);
+        holder.mComProp->Add(ObjPropID::HoldInvincible_SubSpeed, percent - 100);
         const size_t start = match.mDigests.size();
         EXPECT_TRUE(match.TickUntil([&] { return Has(robber, ball); }));
         EXPECT_FALSE(Has(holder, ball));
-        holder.mComProp->Set(ObjPropID::HoldInvincible_SubSpeed, 100 - percent);
+        holder.mComProp->Add(ObjPropID::HoldInvincible_SubSpeed, 100 - percent);
         return match.mDigests.size() - start;
     };
     constexpr size_t protection = 500 / MatchBench::tickTime;
@@ -151,7 +151,7 @@ TEST_F(BallPlay, ABallAtTheFeetNeedsNoTurn) {
     Obj& ball = match.Ball(centre + KyVector2{900, 0});
     match.Tick(5);
     EXPECT_FALSE(ball.mComBall->mHolder);
-    match.mObjManager->Get(1)->mComProp->Set(ObjPropID::PickupAbsoluteRangeTeam, 900);
+    match.mObjManager->Get(1)->mComProp->Add(ObjPropID::PickupAbsoluteRangeTeam, 900);
     match.Tick();
     EXPECT_TRUE(ball.mComBall->mHolder);
 }

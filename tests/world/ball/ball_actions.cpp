@@ -82,8 +82,8 @@ TEST_F(BallActionsTest, AFreeBallIsForgottenAndThenPutBack) {
 
 TEST_F(BallActionsTest, ASteeredBallSlowsDownOnItsWay) {
     ObjComProp& prop = *hero.mComProp;
-    prop.Set(ObjPropID::BallControlSpeed, 8000);
-    prop.Set(ObjPropID::BallControlRange, 4000);
+    prop.Add(ObjPropID::BallControlSpeed, 8000);
+    prop.Add(ObjPropID::BallControlRange, 4000);
     ball.mComBase->mPosition = centre + up * 2000;
     ball.mComBall->Control(hero);
     match.Tick(2);

@@ -210,7 +210,7 @@ bool BuffTrial::TakeItsSkill() {
         ids[SkillType::ActorSkill] = skill.nID;
         hero.mComSkill->SetSkillIDs(ids);
         hero.mComSkill->ReduceCD(SkillType::ActorSkill, skill.nCoolTime);
-        hero.mComProp->Set(ObjPropID::Energy, hero.mComProp->Get(ObjPropID::MaxEnergy));
+        hero.mComProp->Add(ObjPropID::Energy, hero.mComProp->Get(ObjPropID::MaxEnergy));
         return true;
     }
     ADD_FAILURE() << "no skill gives it";

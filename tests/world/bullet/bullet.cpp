@@ -106,7 +106,7 @@ TEST_F(BulletTest, DamageGoesByItsKind) {
     };
     for (const auto& c : cases) {
         Cast(std::string("[type:6;bullet:9;param:7][type:9;speed:900000][type:7;") + c.settings + "]");
-        caster->mComProp->SetPercent(ObjPropID::AffixDamage, 10);
+        caster->mComProp->AddPercent(ObjPropID::AffixDamage, 10);
         caster->mComSkill->mCast.mChargePower = c.charge;
         caster->mComSkill->mMoveLength = c.moved;
         std::vector<int32_t> damages;

@@ -90,7 +90,7 @@ TEST_F(CastTest, NeedsWhatTheSkillAsksFor) {
 
     Press(SkillType::Ultimate);
     EXPECT_FALSE(IsCasting(*hero)) << "no energy";
-    hero->mComProp->Set(ObjPropID::Energy, 1000);
+    hero->mComProp->Add(ObjPropID::Energy, 1000);
     Press(SkillType::Ultimate);
     EXPECT_TRUE(IsCasting(*hero));
     EXPECT_EQ(hero->mComProp->Get(ObjPropID::Energy), 0);

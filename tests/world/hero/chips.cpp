@@ -37,7 +37,7 @@ TEST(Chips, KeepTheShareOfTheHP) {
 
     MatchBench other({.rows = Wearing({"nObjPropID=2 nChipValue=200"})});
     Obj& hurt = other.Hero(1, {});
-    hurt.mComProp->Set(ObjPropID::HP, -630);
+    hurt.mComProp->Add(ObjPropID::HP, -630);
     hurt.Reset();
     EXPECT_EQ(hurt.mComProp->Get(ObjPropID::HP), 444) << "37 percent of 1200";
 }

@@ -48,7 +48,7 @@ TEST(Tips, FireWhenAllTheirConditionsHold) {
     const Scene mateHolds = [](TipBench& m) { m.ball.PickUp(m.mate); };
     const Scene enemyHolds = [](TipBench& m) { m.ball.PickUp(m.enemy); };
     const Scene dead = [](TipBench& m) { m.hero.mComProp->AddFlag(ObjFlagID::Weak); };
-    const Scene noMaxHP = [](TipBench& m) { m.hero.mComProp->Set(ObjPropID::MaxHP, -1000); };
+    const Scene noMaxHP = [](TipBench& m) { m.hero.mComProp->Add(ObjPropID::MaxHP, -1000); };
     const Scene asTheEnemy = [](TipBench& m) { m.watched = &m.enemy; };
     const auto at = [](int32_t x) -> Scene { return [x](TipBench& m) { m.hero.mComBase->mPosition.x = x; }; };
     const auto withHP = [](int32_t nHP) -> Scene {

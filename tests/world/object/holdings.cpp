@@ -12,7 +12,7 @@ TEST(Holdings, GiveBackOnceAndLeaveWhatOthersHold) {
     Obj& hero = match.hero;
     ObjComProp& prop = *hero.mComProp;
     prop.AddFlag(ObjFlagID::Static);
-    prop.SetPercent(ObjPropID::MoveSpeed, 10);
+    prop.AddPercent(ObjPropID::MoveSpeed, 10);
     prop.Set(ObjPropID::MaxWater, 7);
     Holdings held;
     for (int i = 0; i < 2; ++i) {

@@ -23,16 +23,16 @@ TEST(Properties, AffixesAddUpOnTheBaseAndCanBeTakenBack) {
     };
     for (const auto& c : cases) {
         const int32_t base = prop.Get(c.id);
-        prop.Set(c.id, c.affix);
-        prop.SetPercent(c.id, c.percent);
-        prop.SetMilPercent(c.id, c.milPercent);
+        prop.Add(c.id, c.affix);
+        prop.AddPercent(c.id, c.percent);
+        prop.AddMilPercent(c.id, c.milPercent);
         EXPECT_EQ(prop.Get(c.id), c.value);
-        prop.Set(c.id, -c.affix);
-        prop.SetPercent(c.id, -c.percent);
-        prop.SetMilPercent(c.id, -c.milPercent);
+        prop.Add(c.id, -c.affix);
+        prop.AddPercent(c.id, -c.percent);
+        prop.AddMilPercent(c.id, -c.milPercent);
         EXPECT_EQ(prop.Get(c.id), base);
     }
-    EXPECT_EQ(prop.Set(static_cast<ObjPropID>(5), 1), 0);
+    EXPECT_EQ(prop.Add(static_cast<ObjPropID>(5), 1), 0);
     EXPECT_EQ(prop.Get(static_cast<ObjPropID>(-1)), 0);
     EXPECT_EQ(prop.Get(ObjPropID::Max), 0);
 }
@@ -43,27 +43,27 @@ TEST(Properties, EachKindTakesAChangeInItsOwnWay) {
     Obj& hero = match.Hero(1, {});
     ObjComProp& prop = *hero.mComProp;
 
-    prop.Set(ObjPropID::HP, -370);
+    prop.Add(ObjPropID::HP, -370);
     EXPECT_EQ(prop.Get(ObjPropID::HP), 30);
-    prop.Set(ObjPropID::HP, -50);
+    prop.Add(ObjPropID::HP, -50);
     EXPECT_EQ(prop.Get(ObjPropID::HP), 0);
-    prop.Set(ObjPropID::HP, 500);
+    prop.Add(ObjPropID::HP, 500);
     EXPECT_EQ(prop.Get(ObjPropID::HP), 400);
 
     prop.Set(ObjPropID::BallID, 7);
     prop.Set(ObjPropID::BallID, 9);
     EXPECT_EQ(prop.Get(ObjPropID::BallID), 9);
 
-    prop.SetMilPercent(ObjPropID::ShootDoorSpeed, 5);
+    prop.AddMilPercent(ObjPropID::ShootDoorSpeed, 5);
     EXPECT_EQ(prop.GetRealShootDoorSpeed(999), 1003);
     EXPECT_EQ(prop.Get(ObjPropID::ShootDoorSpeed), 0);
 
-    prop.SetPercent(ObjPropID::MoveSpeed, -95);
+    prop.AddPercent(ObjPropID::MoveSpeed, -95);
     EXPECT_EQ(prop.Get(ObjPropID::MoveSpeed), 800) << "not below the slowest pace";
     EXPECT_EQ(prop.GetMoveSpeedAddPercent(), -84);
 
     EXPECT_EQ(prop.mShootTime(), 2);
-    prop.SetPercent(ObjPropID::ShootA, -100);
+    prop.AddPercent(ObjPropID::ShootA, -100);
     EXPECT_EQ(prop.mShootTime(), 0);
 
     for (int i = 0; i < 200; ++i)
@@ -128,7 +128,7 @@ TEST(Damage, PassesTheHooksAndIsTold) {
 TEST(Damage, HeroesRecoverOnceASecondUnlessTheyAreDown) {
     MatchBench match({.rows = {"Role nID=1 nHP=1000 nHPRecover=10"}});
     ObjComProp& prop = *match.Hero(1, {}).mComProp;
-    prop.Set(ObjPropID::HP, -500);
+    prop.Add(ObjPropID::HP, -500);
     constexpr int second = 1000 / MatchBench::tickTime;
     match.Tick(second - 1);
     EXPECT_EQ(prop.Get(ObjPropID::HP), 500);
@@ -147,14 +147,14 @@ TEST(Energy, AFollowerChargesItsHero) {
     Obj& hero = match.Hero(1, centre, 5);
     Obj& dog = match.Follower(hero);
     match.mFreshUI.clear();
-    dog.mComProp->Set(ObjPropID::Energy, 60);
+    dog.mComProp->Add(ObjPropID::Energy, 60);
     EXPECT_EQ(dog.mComProp->Get(ObjPropID::Energy), 0);
     EXPECT_EQ(hero.mComProp->Get(ObjPropID::Energy), 60);
     EXPECT_EQ(hero.mComProp->m_UltimateSkillInfo->nTimePass, 60u);
     ASSERT_EQ(match.mFreshUI.size(), 1u);
     EXPECT_EQ(match.mFreshUI[0].first, "SkillCD");
 
-    dog.mComProp->Set(ObjPropID::Energy, 60);
+    dog.mComProp->Add(ObjPropID::Energy, 60);
     match.Tick();
     EXPECT_EQ(hero.mComProp->Get(ObjPropID::Energy), 100);
     EXPECT_EQ(match.mViews.Count(VoEventID::ObjView, VoEventType::EnergyFull, &hero), 1u);
@@ -168,9 +168,9 @@ TEST(Properties, OnlyHealthAndEnergyOutlastDeathAndRestart) {
     ObjComProp& prop = *hero.mComProp;
     Shield shield;
     prop.AddDamageEvent(&shield);
-    prop.Set(ObjPropID::HP, -400);
-    prop.Set(ObjPropID::Energy, 5);
-    prop.Set(ObjPropID::Damage, 100);
+    prop.Add(ObjPropID::HP, -400);
+    prop.Add(ObjPropID::Energy, 5);
+    prop.Add(ObjPropID::Damage, 100);
     prop.Set(ObjPropID::BallID, 3);
     prop.AddFlag(ObjFlagID::Stealth);
     prop.OnDeath();

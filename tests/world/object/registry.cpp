@@ -81,7 +81,7 @@ TEST(Registry, SerialNumbersPassOverIdsInUse) {
     Obj& last = Tagged(match, {});
     EXPECT_EQ(last.mID, 499999u);
     match.m_SerialNumber = 499998;
-    EXPECT_EQ(match.mCurSerialNumber(), 100000u);
+    EXPECT_EQ(match.DrawSerialNumber(), 100000u);
 }
 
 TEST(Registry, APlayersRecordThatCantPlayMakesNoHero) {

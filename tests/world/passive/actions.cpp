@@ -160,7 +160,7 @@ TEST(PassiveDoSkill, CastsAtTheNearestEnemyOneCastAtATime) {
     match.Hide(true, 2);
     match.Hide(false, 10);
     EXPECT_EQ(LostHP(match.enemy), 70);
-    EXPECT_TRUE(match.hero.mComSkill->mCooldown.IsCooldown(1100));
+    EXPECT_TRUE(match.hero.mComSkill->mCooldown.IsReady(1100));
 }
 
 TEST(PassiveDogDmg, SharesHitsWithTheDogAtHeel) {

@@ -167,7 +167,7 @@ TEST(PassiveSkillConditions, AnswerTheirQuestions) {
     const auto faces = [](KyVector2 dir) { return [dir](PassiveBench& m) { m.hero.mComBase->mDirection = dir; }; };
     const auto at = [](KyVector2 pos) { return [pos](PassiveBench& m) { m.hero.mComBase->mPosition = pos; }; };
     const auto flagged = [](ObjFlagID flag) { return [flag](PassiveBench& m) { m.hero.mComProp->AddFlag(flag); }; };
-    const auto adds = [](ObjPropID nID, int32_t n) { return [=](PassiveBench& m) { m.hero.mComProp->Set(nID, n); }; };
+    const auto adds = [](ObjPropID nID, int32_t n) { return [=](PassiveBench& m) { m.hero.mComProp->Add(nID, n); }; };
     const Setup walked = [](PassiveBench& m) { m.hero.mComMove->nMoveTotalLength = 3000; };
     const Setup walks = [](PassiveBench& m) {
         m.Walk(m.hero, up);

@@ -21,7 +21,7 @@ protected:
     void Init(Area& area, int32_t ballAffixAcceleration = 0, bool bOnlyEnemyBall = false) {
         area.nRadius = 3000;
         area.Init(maker.mID, camp1, centre, right, ballAffixAcceleration, bOnlyEnemyBall, match.mGroundManager.get(),
-                  match.mCurSerialNumber());
+                  match.DrawSerialNumber());
     }
     // Of maker, friendly, enemy and ball: whom an area is for.
     std::string TargetsOf(CollisionInAndOut& area) {
@@ -120,7 +120,7 @@ TEST_F(Areas, TakeBackOnceWhatTheyGave) {
 
 TEST_F(Areas, MusicThrowsEnemyBallsBack) {
     const auto area = std::make_shared<CollisionMusicArea>();
-    area->Init(centre, 3000, camp1, match.mGroundManager.get(), match.mCurSerialNumber());
+    area->Init(centre, 3000, camp1, match.mGroundManager.get(), match.DrawSerialNumber());
     area->nBallBuffIDs = {901};
     area->nBallHitFX = 60055;
     match.mGroundManager->AddCollision(area);

@@ -123,9 +123,9 @@ TEST_F(Goal, ShotsBendTowardTheFacing) {
     for (const int side : {1, -1}) {
         auto curve = ShotCurve(client, from, to, facing(side * 60000), 6000);
         ASSERT_TRUE(curve);
-        const KyVector2 half = curve->GetPointWithSpeedDelta(curve->length / 2);
+        const KyVector2 half = curve->MoveAlong(curve->length / 2);
         EXPECT_GT((half.z - from.z) * side, 1000);
-        const KyVector2 end = curve->GetPointWithSpeedDelta(curve->length - curve->length / 2);
+        const KyVector2 end = curve->MoveAlong(curve->length - curve->length / 2);
         EXPECT_LT(G::Distance(end, to), 20);
     }
 }

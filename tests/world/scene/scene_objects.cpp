@@ -105,7 +105,7 @@ TEST_F(SceneObjects, AHeroWithALongReachTakesPropsFromAfar) {
     match->Tick(3);
     hero.mComMove->Move(right, 0);
     EXPECT_THAT(BuffsOf(hero), testing::IsEmpty());
-    hero.mComProp->Set(ObjPropID::PickupScenePropRange, 1501 - radius);
+    hero.mComProp->Add(ObjPropID::PickupScenePropRange, 1501 - radius);
     hero.mComMove->Move(right, 0);
     EXPECT_EQ(BuffsOf(hero).size(), 2u);
     match->Tick();

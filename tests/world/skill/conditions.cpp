@@ -75,7 +75,7 @@ TEST(SkillConditions, TheFirstThatFailsTellsWhy) {
     EXPECT_EQ(Refusal(hero), "slow");
     hero.mComProp->Set(ObjPropID::MoveSpeedIndex, 2);
     EXPECT_EQ(Refusal(hero), "");
-    hero.mComProp->Set(ObjPropID::HP, -hero.mComProp->Get(ObjPropID::MaxHP) / 2);
+    hero.mComProp->Add(ObjPropID::HP, -hero.mComProp->Get(ObjPropID::MaxHP) / 2);
     EXPECT_EQ(Refusal(hero), "weak") << "just half isn't enough";
 }
 

@@ -23,7 +23,7 @@ struct CooldownTest : ::testing::Test {
     }
     static int TicksUntilReady(SkillCooldown& book, uint32_t time) {
         int ticks = 0;
-        for (; !book.IsCooldown(skill) && ticks < 1000; ++ticks)
+        for (; !book.IsReady(skill) && ticks < 1000; ++ticks)
             book.Update(time);
         return ticks;
     }
@@ -34,8 +34,8 @@ struct CooldownTest : ::testing::Test {
 
 TEST_F(CooldownTest, APlainSkillCoolsAtTheSpeedOfItsType) {
     SkillCooldown& book = Book("nCoolTime=8000 bDefaultCool=True");
-    EXPECT_TRUE(book.IsCooldown(skill));
-    EXPECT_TRUE(book.IsCooldown(77)) << "nobody holds back a skill that isn't in the book";
+    EXPECT_TRUE(book.IsReady(skill));
+    EXPECT_TRUE(book.IsReady(77)) << "nobody holds back a skill that isn't in the book";
 
     book.SetAffixCooldownSpeed(SkillType::ActorSkill, 50);
     book.StartCD(skill);
@@ -71,7 +71,7 @@ TEST_F(CooldownTest, ChargesComeBackOneByOneAfterAPause) {
 TEST_F(CooldownTest, AChangeOfTheCoolTimeKeepsTheShareThatIsDone) {
     SkillCooldown& book = Book("nCoolTime=10000 bDefaultCool=False");
     book.Update(2500);
-    hero->mComProp->SetPercent(ObjPropID::AffixSkillCD, -50);
+    hero->mComProp->AddPercent(ObjPropID::AffixSkillCD, -50);
     EXPECT_EQ(book.GetCD(skill)->nCoolTime, 5000);
     EXPECT_EQ(book.GetCD(skill)->nTimePass, 1250);
 }

@@ -32,7 +32,7 @@ struct KitBench : MatchBench {
     // Casts to the right as if the skill were ready, and plays that many ticks.
     void Use(SkillType type, int ticks, int32_t distance = 0) {
         hero.mComSkill->ReduceCD(type, hero.mComSkill->GetSScpSkill(type)->nCoolTime);
-        hero.mComProp->Set(ObjPropID::Energy, hero.mComProp->Get(ObjPropID::MaxEnergy));
+        hero.mComProp->Add(ObjPropID::Energy, hero.mComProp->Get(ObjPropID::MaxEnergy));
         Cast(hero, type, right, distance);
         Tick(ticks);
     }
@@ -118,7 +118,7 @@ const KitCase kitCases[] = {
      [](KitBench& m) {
          const Obj& second = m.Hero(camp2, centre + up * 8000);
          m.Use(ownSkill, 20);
-         const auto isReady = [&m] { return m.hero.mComSkill->mCooldown.IsCooldown(m.hero.mComSkill->mSkillIDs[1]); };
+         const auto isReady = [&m] { return m.hero.mComSkill->mCooldown.IsReady(m.hero.mComSkill->mSkillIDs[1]); };
          EXPECT_FALSE(isReady());
          m.Hurt(m.enemy, 99999, m.hero.mID);
          m.Hurt(second, 99999, m.hero.mID);

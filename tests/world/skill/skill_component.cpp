@@ -26,13 +26,13 @@ TEST(HeroSkills, ALentSkillTakesTheCooldownAlong) {
     ObjComSkill& skill = *match.Hero(1, centre).mComSkill;
     constexpr uint32_t lent[] = {0, 2100, 0, 0, 0};
     skill.Update(5000);
-    skill.GetAnimIndex(SkillType::ActorSkill, 3);
+    skill.NextAnimIndex(SkillType::ActorSkill, 3);
 
     skill.ResetSkillIDs(false, lent);
     EXPECT_EQ(skill.GetSScpSkill(SkillType::ActorSkill)->nID, 2100);
     EXPECT_EQ(skill.mCooldown.GetCD(2100)->nTimePass, 5000);
     EXPECT_EQ(skill.mOwner->mComProp->mSkillRangeInfo[SkillType::ActorSkill]->nNormalRange, 10000);
-    EXPECT_EQ(skill.GetAnimIndex(SkillType::ActorSkill, 3), 0);
+    EXPECT_EQ(skill.NextAnimIndex(SkillType::ActorSkill, 3), 0);
 
     skill.Update(3000);
     skill.ResetSkillIDs(true, lent);
@@ -60,7 +60,7 @@ TEST(HeroSkills, AnimationsTakeTurns) {
     MatchBench match;
     ObjComSkill& skill = *match.Hero(1, centre).mComSkill;
     for (const uint8_t turn : {0, 1, 2, 0, 1})
-        EXPECT_EQ(skill.GetAnimIndex(SkillType::Attack, 3), turn);
+        EXPECT_EQ(skill.NextAnimIndex(SkillType::Attack, 3), turn);
 }
 
 struct AimTest : ::testing::Test {

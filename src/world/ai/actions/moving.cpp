@@ -98,7 +98,7 @@ KyVector2 AIND_A_MoveToFakeBall(AIExecutorBT& context, const BTNodeAction& /*nod
     return decoys.empty() ? noPlace : decoys.front()->mComBase->mPosition;
 }
 
-KyVector2 AIND_A_MoveToBallStopPos(AIExecutorBT& context, const BTNodeAction& /*node*/) {
+KyVector2 AIND_A_MoveBehindBall(AIExecutorBT& context, const BTNodeAction& /*node*/) {
     const Obj& hero = *context.mOwner;
     const Obj* ball = hero.Objects().mBall(hero.mComBase->mPosition, false);
     if (!ball || ball->mComBall->mAcceleration() == 0) return noPlace;

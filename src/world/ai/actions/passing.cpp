@@ -60,7 +60,7 @@ void AIND_A_PassBall(AIExecutorBT& context, const BTNodeAction& node) {
     CastWithOwnAim(*context.mOwner, SkillType::Shoot, node.nDirSign());
 }
 
-void AIND_A_PassToEnemyZ(AIExecutorBT& context, const BTNodeAction& node) {
+void AIND_A_PassForward(AIExecutorBT& context, const BTNodeAction& node) {
     const Obj& hero = *context.mOwner;
     const SScpScene& scene = *hero.Match().mSceneScheme;
     const int32_t endLine = hero.mComCamp->IsHomeView() ? scene.nRightX : scene.nLeftX;
@@ -93,7 +93,7 @@ void AIND_A_PassBallToFrontTarget(AIExecutorBT& context, const BTNodeActionPassB
     if (gain >= node.nDis) PassToPlace(hero, to, node.nDirSign());
 }
 
-void AIND_A_PassBallToEnemyZ(AIExecutorBT& context, const BTNodeActionPassBallToEnemyZ& node) {
+void AIND_A_PassBallForwardByPercent(AIExecutorBT& context, const BTNodeActionPassBallForwardByPercent& node) {
     const Obj& hero = *context.mOwner;
     const Obj* target = GetTarget(context, node);
     if (!target || IsTooCloseForPass(hero, *target, node.nRange)) return;
@@ -101,7 +101,7 @@ void AIND_A_PassBallToEnemyZ(AIExecutorBT& context, const BTNodeActionPassBallTo
     PassForwardOf(hero, *target, PercentOf(distance, node.nPercent), node.nDirSign());
 }
 
-void AIND_A_PassBallToTargetEnemyZ(AIExecutorBT& context, const BTNodeActionWithTargetCompare& node) {
+void AIND_A_PassBallForwardOfTarget(AIExecutorBT& context, const BTNodeActionWithTargetCompare& node) {
     if (const Obj* target = GetTarget(context, node))
         PassForwardOf(*context.mOwner, *target, node.nValue, node.nDirSign());
 }

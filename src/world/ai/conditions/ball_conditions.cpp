@@ -76,7 +76,7 @@ bool AIND_C_IsNearestBall(AIExecutorBT& context, const BTNodeConditions& node) {
     return Meets(node, !mate || SqrGap(*mate, *ball) >= SqrGap(unit, *ball));
 }
 
-bool AIND_C_CompareBallDirAngleToEnemyZ(AIExecutorBT& context, const BTNodeConditionsCompare& node) {
+bool AIND_C_CompareBallDirAngleToEnemyEndLine(AIExecutorBT& context, const BTNodeConditionsCompare& node) {
     const Obj& unit = *context.mOwner;
     const Obj* ball = BallNearestTo(unit);
     if (!ball) return false;
@@ -84,7 +84,7 @@ bool AIND_C_CompareBallDirAngleToEnemyZ(AIExecutorBT& context, const BTNodeCondi
     return Meets(node, G::Angle(ball->mComBase->mDirection, toEndLine) > node.nValue);
 }
 
-bool AIND_C_CompareBallDisEnemyZ(AIExecutorBT& context, const BTNodeConditionsCompare& node) {
+bool AIND_C_CompareBallDisEnemyEndLine(AIExecutorBT& context, const BTNodeConditionsCompare& node) {
     const Obj& unit = *context.mOwner;
     const Obj* ball = BallNearestToOrigin(unit);
     return ball && Meets(node, std::abs(WayToEndLine(*ball, unit, true)) > node.nValue);

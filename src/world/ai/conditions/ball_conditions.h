@@ -30,9 +30,9 @@ bool AIND_C_BallInPickupRange(AIExecutorBT& context, const BTNodeConditions& nod
 // The team-mate nearest to the unit is not nearer to the ball than the unit is. The other team-mates don't count.
 bool AIND_C_IsNearestBall(AIExecutorBT& context, const BTNodeConditions& node);
 // It points more than "value" degrees away from the straight way to the enemy's end line.
-bool AIND_C_CompareBallDirAngleToEnemyZ(AIExecutorBT& context, const BTNodeConditionsCompare& node);
+bool AIND_C_CompareBallDirAngleToEnemyEndLine(AIExecutorBT& context, const BTNodeConditionsCompare& node);
 // The ball nearest to (0, 0) is farther than "value" from the enemy's end line.
-bool AIND_C_CompareBallDisEnemyZ(AIExecutorBT& context, const BTNodeConditionsCompare& node);
+bool AIND_C_CompareBallDisEnemyEndLine(AIExecutorBT& context, const BTNodeConditionsCompare& node);
 // The speed of the ball nearest to (0, 0) is at least "value"; without "tomeet", at most.
 bool AIND_C_CompareBallMoveSpeed(AIExecutorBT& context, const BTNodeConditionsCompare& node);
 

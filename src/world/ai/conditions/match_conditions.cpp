@@ -53,7 +53,7 @@ bool AIND_C_EnemyOnShootWay(AIExecutorBT& context, const BTNodeConditions& node)
     return Meets(node, !enemies.empty());
 }
 
-bool AIND_C_CompareEnemyGoalieDisX(AIExecutorBT& context, const BTNodeConditionsCompare& node) {
+bool AIND_C_CompareEnemyGoalieZ(AIExecutorBT& context, const BTNodeConditionsCompare& node) {
     const Obj& unit = *context.mOwner;
     const Obj* goalie = unit.Objects().GetGoalie(unit.mComCamp->mTeam, true);
     return goalie && MeetsBound(node, PlaceOf(*goalie).z, node.nValue);
@@ -76,7 +76,7 @@ bool AIND_C_IsNearestSceneProp(AIExecutorBT& context, const BTNodeConditionsRang
     return IsNearestToProp(unit, node, unit.mComCamp->mCamp);
 }
 
-bool AIND_C_IsNearestScenePropInMyTeam(AIExecutorBT& context, const BTNodeConditionsRange& node) {
+bool AIND_C_IsNearestScenePropInBothTeams(AIExecutorBT& context, const BTNodeConditionsRange& node) {
     return IsNearestToProp(*context.mOwner, node, ObjCamp::CampNone);
 }
 

@@ -16,7 +16,7 @@ bool AIND_C_DoorInEnemyRange(AIExecutorBT& context, const BTNodeConditions& node
 // An enemy stands on the straight way from the unit to the enemy's goal.
 bool AIND_C_EnemyOnShootWay(AIExecutorBT& context, const BTNodeConditions& node);
 // The z of the enemy's goalie is at least "value"; without "tomeet", at most.
-bool AIND_C_CompareEnemyGoalieDisX(AIExecutorBT& context, const BTNodeConditionsCompare& node);
+bool AIND_C_CompareEnemyGoalieZ(AIExecutorBT& context, const BTNodeConditionsCompare& node);
 // The enemy's goalie walks toward +z.
 bool AIND_C_GoalieMoveDir(AIExecutorBT& context, const BTNodeConditions& node);
 // The unit is in its own penalty area.
@@ -24,7 +24,7 @@ bool AIND_C_InSelfPenalty(AIExecutorBT& context, const BTNodeConditions& node);
 // A pick-up lies within "range", and no dead hero of the unit's side is nearer to it. The living don't count.
 bool AIND_C_IsNearestSceneProp(AIExecutorBT& context, const BTNodeConditionsRange& node);
 // Despite the name: the same with the dead of both sides.
-bool AIND_C_IsNearestScenePropInMyTeam(AIExecutorBT& context, const BTNodeConditionsRange& node);
+bool AIND_C_IsNearestScenePropInBothTeams(AIExecutorBT& context, const BTNodeConditionsRange& node);
 
 // Clock, score and team
 

@@ -45,12 +45,12 @@ bool AIND_C_TargetHPPercent(AIExecutorBT& context, const BTNodeConditionsTargetC
     return target && Meets(node, target->mComProp->GetHPPercent() > node.nValue);
 }
 
-bool AIND_C_TargetIsRealPlayer(AIExecutorBT& context, const BTNodeConditionsTargetCheck& node) {
+bool AIND_C_TargetIsAI(AIExecutorBT& context, const BTNodeConditionsTargetCheck& node) {
     const Obj* target = GetTargetObj(context, node);
     return target && Meets(node, target->mComAI->bAI);
 }
 
-bool AIND_C_TargetIsWeek(AIExecutorBT& context, const BTNodeConditionsTargetCheck& node) {
+bool AIND_C_TargetIsWeak(AIExecutorBT& context, const BTNodeConditionsTargetCheck& node) {
     const Obj* target = GetTargetObj(context, node);
     return target && Meets(node, target->mComProp->IsDead());
 }
@@ -123,7 +123,7 @@ bool AIND_C_TargetAndBallDisWithMe(AIExecutorBT& context, const BTNodeConditions
     return target && ball && Meets(node, SqrGap(unit, *target) > SqrGap(unit, *ball));
 }
 
-bool AIND_C_TargetInMyRange(AIExecutorBT& context, const BTNodeConditionsTargetCheck& node) {
+bool AIND_C_TargetOutOfMyRange(AIExecutorBT& context, const BTNodeConditionsTargetCheck& node) {
     const Obj* target = GetTargetObj(context, node);
     return target && Meets(node, !G::IsWithin(PlaceOf(*context.mOwner), PlaceOf(*target), node.nValue));
 }
@@ -172,7 +172,7 @@ bool AIND_C_EnemyCountInRange(AIExecutorBT& context, const BTNodeConditionsEnemy
     return Meets(node, std::ssize(enemies) > node.nValue);
 }
 
-bool AIND_C_TargetDisEnemyZ(AIExecutorBT& context, const BTNodeConditionsTargetCheck& node) {
+bool AIND_C_TargetDisEnemyEndLine(AIExecutorBT& context, const BTNodeConditionsTargetCheck& node) {
     const Obj* target = GetTargetObj(context, node);
     if (!target) return false;
     const auto depth = [&context](const Obj& role) { return std::abs(WayToEndLine(role, *context.mOwner, true)); };
@@ -180,12 +180,12 @@ bool AIND_C_TargetDisEnemyZ(AIExecutorBT& context, const BTNodeConditionsTargetC
     return std::ranges::all_of(RolesAround(context, *target, node.nValue, SkillScanTargetType::All), isPassed);
 }
 
-bool AIND_C_TargetDisX(AIExecutorBT& context, const BTNodeConditionsTargetCheck& node) {
+bool AIND_C_TargetZ(AIExecutorBT& context, const BTNodeConditionsTargetCheck& node) {
     const Obj* target = GetTargetObj(context, node);
     return target && Meets(node, PlaceOf(*target).z > node.nValue);
 }
 
-bool AIND_C_TargetDisSelfZ(AIExecutorBT& context, const BTNodeConditionsTargetCheck& node) {
+bool AIND_C_TargetDisSelfEndLine(AIExecutorBT& context, const BTNodeConditionsTargetCheck& node) {
     const Obj* target = GetTargetObj(context, node);
     return target && Meets(node, std::abs(WayToEndLine(*target, *context.mOwner, false)) > node.nValue);
 }

@@ -12,9 +12,9 @@ namespace VoWorld::Conditions {
 // He has more than "value" percent of his HP.
 bool AIND_C_TargetHPPercent(AIExecutorBT& context, const BTNodeConditionsTargetCheck& node);
 // Despite the name: he is a computer hero.
-bool AIND_C_TargetIsRealPlayer(AIExecutorBT& context, const BTNodeConditionsTargetCheck& node);
+bool AIND_C_TargetIsAI(AIExecutorBT& context, const BTNodeConditionsTargetCheck& node);
 // He is dead or weak, which no target is: only a node without "tomeet" is ever met.
-bool AIND_C_TargetIsWeek(AIExecutorBT& context, const BTNodeConditionsTargetCheck& node);
+bool AIND_C_TargetIsWeak(AIExecutorBT& context, const BTNodeConditionsTargetCheck& node);
 // His cast is at a dash. Never met while he isn't casting.
 bool AIND_C_TargetIsSlip(AIExecutorBT& context, const BTNodeConditionsTargetCheck& node);
 // He is hidden. A missing target counts as not hidden.
@@ -44,7 +44,7 @@ bool AIND_C_TargetAndBallDisWithMe(AIExecutorBT& context, const BTNodeConditions
 // He and the unit
 
 // Despite the name: he is farther than "value" from the unit.
-bool AIND_C_TargetInMyRange(AIExecutorBT& context, const BTNodeConditionsTargetCheck& node);
+bool AIND_C_TargetOutOfMyRange(AIExecutorBT& context, const BTNodeConditionsTargetCheck& node);
 // Of all within "value" of the unit, he is the nearest. Never met if nobody is within it.
 bool AIND_C_TargetNearestWithMe(AIExecutorBT& context, const BTNodeConditionsTargetCheck& node);
 // Of those of the unit's side within "value" of him, the unit is the nearest. Never met if none of them is within it.
@@ -64,14 +64,14 @@ bool AIND_C_TargetInRangeHaveTeammate(AIExecutorBT& context, const BTNodeConditi
 bool AIND_C_EnemyCountInRange(AIExecutorBT& context, const BTNodeConditionsEnemyCountInRange& node);
 // With "tomeet" nobody within "value" of him is farther than he from the end line that the unit attacks; without it
 // nobody is nearer.
-bool AIND_C_TargetDisEnemyZ(AIExecutorBT& context, const BTNodeConditionsTargetCheck& node);
+bool AIND_C_TargetDisEnemyEndLine(AIExecutorBT& context, const BTNodeConditionsTargetCheck& node);
 
 // His place on the pitch. "My" and "Self" mean the unit's side.
 
 // His z is above "value".
-bool AIND_C_TargetDisX(AIExecutorBT& context, const BTNodeConditionsTargetCheck& node);
+bool AIND_C_TargetZ(AIExecutorBT& context, const BTNodeConditionsTargetCheck& node);
 // He is farther than "value" from the end line that the unit defends.
-bool AIND_C_TargetDisSelfZ(AIExecutorBT& context, const BTNodeConditionsTargetCheck& node);
+bool AIND_C_TargetDisSelfEndLine(AIExecutorBT& context, const BTNodeConditionsTargetCheck& node);
 // He is farther than "value" from that goal.
 bool AIND_C_TargetDisMyDoor(AIExecutorBT& context, const BTNodeConditionsTargetCheck& node);
 bool AIND_C_TargetDisEnemyDoor(AIExecutorBT& context, const BTNodeConditionsTargetCheck& node);

@@ -46,7 +46,7 @@ bool AIND_C_SkillPreCheck(AIExecutorBT& context, const BTNodeConditionsSkill& no
         TRACE::LogError("AIND_C_SkilPreCheck::Check Scp is null, Skill Type={0}", node.nSkillType);
         return false;
     }
-    return skills.mCooldown.IsCooldown(skill->nID) && (!skill->bIsBallSkill || prop.HasFlag(ObjFlagID::HaveBall)) &&
+    return skills.mCooldown.IsReady(skill->nID) && (!skill->bIsBallSkill || prop.HasFlag(ObjFlagID::HaveBall)) &&
            (!skill->bIsEnergy || prop.IsEnergyFull());
 }
 
@@ -70,7 +70,7 @@ bool AIND_C_InEnemyPenalty(AIExecutorBT& context, const BTNodeConditions& node) 
     return Meets(node, context.mOwner->mComProp->HasFlag(ObjFlagID::InPenalty));
 }
 
-bool AIND_C_IsWeek(AIExecutorBT& context, const BTNodeConditions& node) {
+bool AIND_C_IsWeak(AIExecutorBT& context, const BTNodeConditions& node) {
     return Meets(node, context.mOwner->mComProp->HasFlag(ObjFlagID::Weak));
 }
 
@@ -114,14 +114,14 @@ bool AIND_C_BulletDirWithMe(AIExecutorBT& context, const BTNodeConditionsBulletC
     return bullet && Meets(node, AngleOffUnit(*bullet, unit) > node.nAngle);
 }
 
-bool AIND_C_SelfPosZNear(AIExecutorBT& context, const BTNodeConditions& node) {
+bool AIND_C_SelfHighestZ(AIExecutorBT& context, const BTNodeConditions& node) {
     const Obj& unit = *context.mOwner;
     constexpr int32_t range = 100000;
     const auto isPassed = [&](const Obj* other) { return MeetsBound(node, PlaceOf(unit).z, PlaceOf(*other).z); };
     return std::ranges::all_of(RolesAround(context, unit, range, SkillScanTargetType::All), isPassed);
 }
 
-bool AIND_C_SelfNearestXInMyTeam(AIExecutorBT& context, const BTNodeConditions& node) {
+bool AIND_C_SelfLowestZInMyTeam(AIExecutorBT& context, const BTNodeConditions& node) {
     const Obj& unit = *context.mOwner;
     const auto isBeyond = [&](const Obj& mate) { return !MeetsBound(node, PlaceOf(mate).z, PlaceOf(unit).z); };
     return CountTeammates(unit, isBeyond) == 0;

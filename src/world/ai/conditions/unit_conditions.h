@@ -23,7 +23,7 @@ bool AIND_C_SelfStealthTime(AIExecutorBT& context, const BTNodeConditionsStealth
 bool AIND_C_IsMoving(AIExecutorBT& context, const BTNodeConditions& node);
 bool AIND_C_IsSkillRunning(AIExecutorBT& context, const BTNodeConditions& node);
 bool AIND_C_InEnemyPenalty(AIExecutorBT& context, const BTNodeConditions& node);
-bool AIND_C_IsWeek(AIExecutorBT& context, const BTNodeConditions& node);
+bool AIND_C_IsWeak(AIExecutorBT& context, const BTNodeConditions& node);
 bool AIND_C_IsDeath(AIExecutorBT& context, const BTNodeConditions& node);
 bool AIND_C_SelfIsDizzy(AIExecutorBT& context, const BTNodeConditions& node);
 
@@ -41,8 +41,8 @@ bool AIND_C_BulletDisWithMe(AIExecutorBT& context, const BTNodeConditionsBulletC
 // The nearest such bullet points more than "value" degrees away from the unit.
 bool AIND_C_BulletDirWithMe(AIExecutorBT& context, const BTNodeConditionsBulletCheck& node);
 // With "tomeet" nobody of either side has a larger z than the unit; without it nobody has a smaller one.
-bool AIND_C_SelfPosZNear(AIExecutorBT& context, const BTNodeConditions& node);
+bool AIND_C_SelfHighestZ(AIExecutorBT& context, const BTNodeConditions& node);
 // With "tomeet" no team-mate, dead or alive, has a smaller z than the unit; without it none has a larger one.
-bool AIND_C_SelfNearestXInMyTeam(AIExecutorBT& context, const BTNodeConditions& node);
+bool AIND_C_SelfLowestZInMyTeam(AIExecutorBT& context, const BTNodeConditions& node);
 
 }  // namespace VoWorld::Conditions

@@ -89,7 +89,7 @@ void BuffRobBall::OnExecute(uint32_t /*nDeltaTime*/) {
     Obj* robber = Creator();
     if (!ball || !robber || robber->mType != ObjType::Role) return;
     if (robber->mComProp->IsDead() || robber->mComProp->HasFlag(ObjFlagID::CantHoldBall)) return;
-    if (ball->mComBall->CanRob(robber->mID)) ball->mComBall->PickUp(*robber);
+    if (ball->mComBall->CanSnatch(robber->mID)) ball->mComBall->PickUp(*robber);
 }
 
 bool BuffBallDonotRob::Start() {

@@ -60,7 +60,7 @@ void BuffEnergyRecoverHalo::RaiseNewcomers() {
 bool BuffEnergyOverflow::Start() {
     if (Owner().mIsLocalClient) VoHelper::FreshUI({"EnergyOverflow"});
     ObjComProp& prop = OwnerProp();
-    prop.Set(ObjPropID::Energy, prop.Get(ObjPropID::MaxEnergy) - prop.Get(ObjPropID::Energy));
+    prop.Add(ObjPropID::Energy, prop.Get(ObjPropID::MaxEnergy) - prop.Get(ObjPropID::Energy));
     return true;
 }
 

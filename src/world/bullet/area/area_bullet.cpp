@@ -41,7 +41,7 @@ void ObjComAreaBullet::PutShape(std::shared_ptr<Collision> shape) {
 
 void ObjComAreaBullet::PutZone(std::shared_ptr<CollisionInAndOut> zone, KyVector2 pos, KyVector2 dir,
                                int32_t nBallAffixAcceleration, bool bOnlyEnemyBall) {
-    const uint32_t nSerialNumber = Match().mCurSerialNumber();
+    const uint32_t nSerialNumber = Match().DrawSerialNumber();
     zone->Init(m_nCreatorID, m_nCamp, pos, dir, nBallAffixAcceleration, bOnlyEnemyBall, &Pitch(), nSerialNumber);
     PutShape(std::move(zone));
 }

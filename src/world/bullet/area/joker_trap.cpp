@@ -13,7 +13,7 @@ bool SkillComParam_JokerTrap::Init(const Dictionary& DicParam) {
     ReadKey(DicParam, "radius", nRadius, Limits::distance);
     ReadKey(DicParam, "max", nMaxCount);
     ReadKey(DicParam, "cd", nCD);
-    ReadKey(DicParam, "changeWaitTime", nChangeFXWatiTime);
+    ReadKey(DicParam, "changeWaitTime", nChangeFXWaitTime);
     ReadKey(DicParam, "changeFXID", nChangeFXID);
     return true;
 }

@@ -16,7 +16,7 @@ struct SkillComParam_JokerTrap : SkillParamOf<SkillComType::JokerTrap> {
     int32_t nRadius = 0;
     int32_t nMaxCount = 0;
     uint32_t nCD = 0;
-    uint32_t nChangeFXWatiTime = 0;
+    uint32_t nChangeFXWaitTime = 0;
     uint32_t nChangeFXID = 0;
 };
 

@@ -84,7 +84,7 @@ bool ObjComBulletMusicArea::Create(const SObjComBulletMusicAreaInit& init) {
     ObjComBullet::Create(init);
     const SkillComParam_MusicArea& param = *init.param;
     const auto rim = std::make_shared<CollisionMusicArea>();
-    const uint32_t nSerialNumber = Match().mCurSerialNumber();
+    const uint32_t nSerialNumber = Match().DrawSerialNumber();
     rim->Init(mOwner->mComBase->mPosition, param.nRange, m_nCamp, &Pitch(), nSerialNumber);
     rim->nCreatorID = m_nCreatorID;
     rim->nBallHitFX = init.nBallHitFX;
@@ -108,7 +108,7 @@ void ObjComBulletMusicArea::OnHitRole(const SkillComParam_MusicArea& param) {
 bool ObjComBulletMusicArea::InnerUpdate(uint32_t nDeltaTime) {
     Follow();
     m_CollisionMusicArea->SetPosition(mOwner->mComBase->mPosition);
-    return !IsTimeUp(nDeltaTime);
+    return !CountDown(nDeltaTime);
 }
 
 }  // namespace VoWorld

@@ -39,7 +39,7 @@ bool ObjComBulletMusicCrazy::Create(const SObjComBulletMusicCrazyInit& init) {
 }
 
 bool ObjComBulletMusicCrazy::InnerUpdate(uint32_t nDeltaTime) {
-    if (IsTimeUp(nDeltaTime)) return false;
+    if (CountDown(nDeltaTime)) return false;
     Follow();
     for (Obj* ball : Objects().mBallList)
         if (Draw(*ball, nDeltaTime)) break;

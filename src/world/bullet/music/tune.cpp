@@ -9,7 +9,7 @@ void ObjComBulletTune::Begin(uint32_t nDuration, bool bFollowCreator) {
         m_subscriptions.Add(Events(), this, VoEventID::Obj, type, m_nCreatorID);
 }
 
-bool ObjComBulletTune::IsTimeUp(uint32_t nDeltaTime) {
+bool ObjComBulletTune::CountDown(uint32_t nDeltaTime) {
     m_nDurationPass += nDeltaTime;
     return m_nDurationPass > m_nDuration;
 }

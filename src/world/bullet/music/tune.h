@@ -29,8 +29,8 @@ protected:
     }
 
     void Begin(uint32_t nDuration, bool bFollowCreator);
-    bool IsTimeUp(uint32_t nDeltaTime);  // counts the tick
-    void Follow();                       // moves the tune to the hero that it rides on, if any
+    bool CountDown(uint32_t nDeltaTime);  // counts the tick
+    void Follow();                        // moves the tune to the hero that it rides on, if any
 
     Obj* m_followed = nullptr;  // the creator, or null if it plays on a box
 

@@ -139,7 +139,7 @@ Obj* ObjComBulletHook::FindCatch() {
     m_TargetList.clear();
     ScanAt(mOwner->mComBase->mPosition, m_Param->nRange, scan, m_TargetList);
     const auto found = std::ranges::find_if(m_TargetList, [this](const Obj* obj) {
-        return obj->mComBall ? obj->mComBall->CanRob(m_nCreatorID) : !obj->mComProp->HasFlag(ObjFlagID::Invincible);
+        return obj->mComBall ? obj->mComBall->CanSnatch(m_nCreatorID) : !obj->mComProp->HasFlag(ObjFlagID::Invincible);
     });
     return found == m_TargetList.end() ? nullptr : *found;
 }

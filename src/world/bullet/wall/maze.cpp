@@ -130,7 +130,7 @@ bool CollisionMazeMap::CheckNodeWalkable(KyVector2 cell) const {
     return !overlaps(m_CurBigSquare) || std::ranges::none_of(m_SquareList, overlaps);
 }
 
-bool CollisionMazeMap::CheckPosInvalid(KyVector2 pos) const {
+bool CollisionMazeMap::IsPosFree(KyVector2 pos) const {
     return std::ranges::none_of(m_SquareList, [pos](const CollisionSquare& wall) { return wall.IsInSquare(pos); });
 }
 
@@ -145,12 +145,12 @@ bool CollisionMazeMap::OnObjCheck(MoveStep& step) {
         if (!wall.IsInSquare(position)) continue;
         isTouched = true;
         wall.GetAmendPos(position, step.prePos, m_AmendPosList);
-        const auto free = std::ranges::find_if(m_AmendPosList, [this](KyVector2 pos) { return CheckPosInvalid(pos); });
+        const auto free = std::ranges::find_if(m_AmendPosList, [this](KyVector2 pos) { return IsPosFree(pos); });
         if (free == m_AmendPosList.end()) continue;
         position = *free;
         return true;
     }
-    if (isTouched && CheckPosInvalid(step.prePos)) position = step.prePos;
+    if (isTouched && IsPosFree(step.prePos)) position = step.prePos;
     return isTouched;
 }
 
@@ -160,7 +160,7 @@ void CollisionMazeMap::CreateCollisionInAndOut(int32_t side) {
     m_CollisionInAndOut->nHeight = side;
     m_CollisionInAndOut->mScanType = SkillScanTargetType::Enemy;
     m_CollisionInAndOut->mBuffEffectIDs = nEnemyBuffIDs;
-    const uint32_t nSerialNumber = Match().mCurSerialNumber();
+    const uint32_t nSerialNumber = Match().DrawSerialNumber();
     m_CollisionInAndOut->Init(nCreatorID, m_nCamp, m_center, {G::UNIT, 0}, 0, false, mOwner, nSerialNumber);
     mOwner->AddCollision(m_CollisionInAndOut);
 }
@@ -184,7 +184,7 @@ SkillComResult ObjComMazeMap::CreateBullet(const SkillComParam_MazeMap& param, c
     const SScpMazeMap* maze = match.Scp<SchemeMazeMap>().Get(param.nMaps[static_cast<size_t>(index)]);
     if (!maze) return SkillComResult::Error;
 
-    SObjComBullectMazeMapInit init;
+    SObjComBulletMazeMapInit init;
     init.nCreatorID = caster.mCreateID;  // 0 for a hero, and for a follower his hero
     init.nCamp = caster.mComCamp->mCamp;
     init.nResID = match.mLocal.IsSameCampWithLocal(init.nCamp) ? maze->nFxID : maze->nEFxID;
@@ -197,7 +197,7 @@ SkillComResult ObjComMazeMap::CreateBullet(const SkillComParam_MazeMap& param, c
     return SkillComResult::OK;
 }
 
-bool ObjComMazeMap::Create(const SObjComBullectMazeMapInit& init) {
+bool ObjComMazeMap::Create(const SObjComBulletMazeMapInit& init) {
     const auto maze = std::make_shared<CollisionMazeMap>();
     maze->nCreatorID = init.nCreatorID;
     maze->nEnemyBuffIDs = init.nEnemyBuffIDs;

@@ -49,7 +49,7 @@ public:
 private:
     void MakeGrid(bool bSet);
     bool CheckNodeWalkable(KyVector2 cell) const;
-    bool CheckPosInvalid(KyVector2 pos) const;  // true when pos is valid, that is, in no wall
+    bool IsPosFree(KyVector2 pos) const;  // true when pos is valid, that is, in no wall
     void CreateCollisionInAndOut(int32_t side);
 
     uint32_t m_nCamp = 0;
@@ -75,19 +75,19 @@ struct SkillComParam_MazeMap : SkillParamOf<SkillComType::MazeMap> {
     std::vector<uint32_t> nEnemyBuffIDs;
 };
 
-struct SObjComBullectMazeMapInit : SObjComBulletInit {
+struct SObjComBulletMazeMapInit : SObjComBulletInit {
     int32_t nTime = 0;
     uint32_t nMapID = 0;
     TeamType nTeamType = TeamType::Home;
     std::vector<uint32_t> nEnemyBuffIDs;
 };
 
-class ObjComMazeMap : public ObjComOf<ObjComType::BulletMazeMap, SObjComBullectMazeMapInit, ObjComTimedShape> {
+class ObjComMazeMap : public ObjComOf<ObjComType::BulletMazeMap, SObjComBulletMazeMapInit, ObjComTimedShape> {
 public:
     static constexpr BulletForm form{ObjType::Bullet, BulletView::OfItsKind};
 
     static SkillComResult CreateBullet(const SkillComParam_MazeMap& param, const BulletCreator& creator);
-    bool Create(const SObjComBullectMazeMapInit& init);
+    bool Create(const SObjComBulletMazeMapInit& init);
     void AddTo(StateDigest&) const override {}
 };
 

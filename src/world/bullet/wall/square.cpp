@@ -32,7 +32,7 @@ SkillComResult ObjComWallSquare::CreateBullet(const SkillComParam_WallSquare& pa
     return SkillComResult::OK;
 }
 
-bool ObjComWallSquare::Create(const SObjComnWallSquareInit& init) {
+bool ObjComWallSquare::Create(const SObjComWallSquareInit& init) {
     const auto wall = std::make_shared<CollisionWallSquare>();
     wall->Init(mOwner->mComBase->mPosition, init.nWidth, init.nHeight, &Pitch());
     Put(wall, init.nTimeLength);

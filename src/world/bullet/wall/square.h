@@ -20,16 +20,16 @@ struct SkillComParam_WallSquare : SkillParamOf<SkillComType::WallSquare> {
     bool bOnlyEffectEnemy = false;
 };
 
-struct SObjComnWallSquareInit : SObjComWallBlockInit {};
+struct SObjComWallSquareInit : SObjComWallBlockInit {};
 
 // Four walls that enclose a square for nTimeLength milliseconds. nWidth is its side, and nHeight their thickness.
-class ObjComWallSquare : public ObjComOf<ObjComType::WallSquare, SObjComnWallSquareInit, ObjComTimedShape> {
+class ObjComWallSquare : public ObjComOf<ObjComType::WallSquare, SObjComWallSquareInit, ObjComTimedShape> {
 public:
     static constexpr BulletForm form{ObjType::Bullet, BulletView::Simple};
 
     // Makes the four blocks of a pen, and no object of this class.
     static SkillComResult CreateBullet(const SkillComParam_WallSquare& param, const BulletCreator& creator);
-    bool Create(const SObjComnWallSquareInit& init);
+    bool Create(const SObjComWallSquareInit& init);
     void AddTo(StateDigest&) const override {}
 };
 

@@ -65,7 +65,7 @@ bool ObjComBulletWaterWall::Create(const SObjComBulletWaterWallInit& init) {
     const auto arc = std::make_shared<CollisionWaterWall>();
     m_CollisionWaterWall = arc.get();
     MoveArc();
-    const uint32_t nSerialNumber = Match().mCurSerialNumber();
+    const uint32_t nSerialNumber = Match().DrawSerialNumber();
     arc->Init(m_Param->nSmallR, m_Param->nBigR, m_Param->nAngle, &Pitch(), m_nCamp, nSerialNumber);
     if (m_Param->bHitFlyBullet) arc->HitFlyBulletCallback = [this](uint32_t nID) { HitFlyBulletCallback(nID); };
     PutShape(arc);

@@ -25,14 +25,14 @@ void PassiveSkillAction_ChangeProp::OnExecute(uint32_t nDeltaTime, bool bStop) {
     const bool hadHP = prop.Get(ObjPropID::HP) > 0;
     PassiveSkillActionWhile::OnExecute(nDeltaTime, bStop);
     // Only damage kills, so a hero whose last hit point went this way would play on without any.
-    if (hadHP && prop.Get(ObjPropID::HP) == 0) prop.Set(ObjPropID::HP, 1);
+    if (hadHP && prop.Get(ObjPropID::HP) == 0) prop.Add(ObjPropID::HP, 1);
 }
 
 void PassiveSkillAction_ChangeProp::Change() {
     if (Param().bOnce)
         m_held.Amount(*mOwner, Param().nPropID, Param().nValue);
     else
-        mOwner->mComProp->Set(Param().nPropID, Param().nValue);
+        mOwner->mComProp->Add(Param().nPropID, Param().nValue);
 }
 
 // ChangePropPercent

@@ -21,7 +21,7 @@ bool PassiveSkillParam_Water::Init(const Dictionary& DicParam) {
 
 void PassiveSkillAction_Water::Init() {
     mOwner->mComProp->Set(ObjPropID::MaxWater, Param().nMaxWater);
-    mOwner->mComProp->Set(ObjPropID::CurWater, Param().nInitWater);
+    mOwner->mComProp->Add(ObjPropID::CurWater, Param().nInitWater);
 }
 
 void PassiveSkillAction_Water::Reset() {
@@ -37,13 +37,13 @@ void PassiveSkillAction_Water::OnExecute(uint32_t nDeltaTime, bool /*bStop*/) {
     m_nPassTime += nDeltaTime;
     if (m_nPassTime >= Param().nInterval) {
         m_nPassTime = 0;
-        prop.Set(ObjPropID::CurWater, Param().nRecover);
+        prop.Add(ObjPropID::CurWater, Param().nRecover);
     }
     if (prop.Get(ObjPropID::CurWater) == m_nLastWater) return;
     m_nLastWater = prop.Get(ObjPropID::CurWater);
     if (Param().nMoveSpeed != 0) {
         const int32_t bonus = ShareOf(Param().nMoveSpeed);
-        prop.SetPercent(ObjPropID::MoveSpeed, bonus - m_nChangeMoveSpeed);
+        prop.AddPercent(ObjPropID::MoveSpeed, bonus - m_nChangeMoveSpeed);
         m_nChangeMoveSpeed = bonus;
     }
     SendToUI();
@@ -54,7 +54,7 @@ int32_t PassiveSkillAction_Water::OnDamage(int32_t /*nBaseDamage*/, int32_t& nDa
     if (Param().nBeHitFXID != 0) ShowHitFX();
     if (prop.Get(ObjPropID::CurWater) >= prop.Get(ObjPropID::MaxWater)) return nDamage;
     nDamage = std::max(1, PercentOf(nDamage, Param().nDamagePercent));
-    prop.Set(ObjPropID::CurWater, std::max(1, PercentOf(nDamage, Param().nDamageConverWaterPercent)));
+    prop.Add(ObjPropID::CurWater, std::max(1, PercentOf(nDamage, Param().nDamageConverWaterPercent)));
     return nDamage;
 }
 

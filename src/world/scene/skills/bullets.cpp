@@ -13,7 +13,7 @@
 
 namespace VoWorld {
 
-bool SceneSkillComBullet::OnExcute() {
+bool SceneSkillComBullet::OnExecute() {
     const auto* param = mOwner.mScp->GetParam<SkillComParam_Bullet>();
     if (!param) {
         TRACE::LogError("SceneSkillComBullet::OnExcute 没有找到对应的子弹组件 场景技能ID为{0}", mOwner.mScp->nID);

@@ -18,7 +18,7 @@ struct SkillComParam_Bullet;
 // the skill's own side and their first to everybody else.
 class SceneSkillComBullet final : public SceneSkillCom {
     using SceneSkillCom::SceneSkillCom;
-    bool OnExcute() override;
+    bool OnExecute() override;
     void AddTo(StateDigest&) const override {}
 
     void FollowTargets(const SkillComParam_Bullet& param) const;

@@ -33,17 +33,17 @@ bool SceneSkill::Init(uint32_t skillID, MatchWorld& dungeon) {
 void SceneSkill::Update(uint32_t deltaTime) {
     m_nPassTime += deltaTime;
     m_nPlayingTimePass += deltaTime;
-    if (IsDue() && MayRun()) OnExcute();
+    if (IsDue() && MayRun()) OnExecute();
 }
 
 bool SceneSkill::IsDue() const {
     if (m_nPassTime >= static_cast<uint32_t>(mScp->nExeInterval)) return true;
-    return !m_bExcuteStart && mScp->nExcuteStart >= 0 && int64_t{m_nPlayingTimePass} >= mScp->nExcuteStart;
+    return !m_bExecuteStart && mScp->nExcuteStart >= 0 && int64_t{m_nPlayingTimePass} >= mScp->nExcuteStart;
 }
 
 bool SceneSkill::MayRun() const {
     if (m_match->nCurTime < mScp->nCombatTime || m_nPlayingTimePass < mScp->nPlayingTime) return false;
-    if (mScp->nMaxTimes != 0 && m_nCurExcuteTimes >= mScp->nMaxTimes) return false;
+    if (mScp->nMaxTimes != 0 && m_nCurExecuteTimes >= mScp->nMaxTimes) return false;
     return !mScp->bLastScore || IsEndNear();
 }
 
@@ -53,17 +53,17 @@ bool SceneSkill::IsEndNear() const {
            int64_t{m_match->nCurTime} >= rules.nDungeonTime;
 }
 
-void SceneSkill::OnExcute() {
+void SceneSkill::OnExecute() {
     for (const auto& com : mComList)
-        if (!com->OnExcute()) return;
+        if (!com->OnExecute()) return;
     m_nPassTime = 0;
-    ++m_nCurExcuteTimes;
-    m_bExcuteStart = true;
+    ++m_nCurExecuteTimes;
+    m_bExecuteStart = true;
 }
 
 void SceneSkill::OnReset() {
     m_nPlayingTimePass = 0;
-    m_bExcuteStart = false;
+    m_bExecuteStart = false;
     if (!mScp->bReset) return;
     m_nPassTime = 0;
     for (const auto& com : mComList)
@@ -76,7 +76,8 @@ void SceneSkill::GetResID(std::vector<uint32_t>& resIDs) const {
 }
 
 void SceneSkill::AddTo(StateDigest& state) const {
-    ADD_FIELDS(state, mScp, mTargetList, mComList, m_nPassTime, m_nPlayingTimePass, m_nCurExcuteTimes, m_bExcuteStart);
+    ADD_FIELDS(state, mScp, mTargetList, mComList, m_nPassTime, m_nPlayingTimePass, m_nCurExecuteTimes,
+               m_bExecuteStart);
 }
 
 void SceneSkillManager::Init(MatchWorld& owner) {

@@ -17,7 +17,7 @@ public:
     explicit SceneSkillCom(SceneSkill& owner) : mOwner(owner) {}
     virtual ~SceneSkillCom() = default;
 
-    virtual bool OnExcute() = 0;  // false stops the skill, which tries again from its first step in the next tick
+    virtual bool OnExecute() = 0;  // false stops the skill, which tries again from its first step in the next tick
     virtual void OnReset() {}
     virtual void GetResID(std::vector<uint32_t>& /*resIDs*/) const {}  // appends the resources to load beforehand
 
@@ -55,14 +55,14 @@ private:
     bool IsDue() const;
     bool MayRun() const;
     bool IsEndNear() const;
-    void OnExcute();
+    void OnExecute();
 
     MatchWorld* m_match = nullptr;
     std::vector<std::unique_ptr<SceneSkillCom>> mComList;
     uint32_t m_nPassTime = 0;         // since it last ran
     uint32_t m_nPlayingTimePass = 0;  // since play restarted
-    uint32_t m_nCurExcuteTimes = 0;
-    bool m_bExcuteStart = false;  // it has run since play restarted
+    uint32_t m_nCurExecuteTimes = 0;
+    bool m_bExecuteStart = false;  // it has run since play restarted
 };
 
 // The scene skills of a match: those that its pitch lists in nSkill. They end, with their subscriptions, when it is

@@ -15,7 +15,7 @@
 
 namespace VoWorld {
 
-bool SceneSkillComRange::OnExcute() {
+bool SceneSkillComRange::OnExecute() {
     const auto* param = mOwner.mScp->GetParam<SkillComParam_Range>();
     if (!param) {
         TRACE::LogError("SceneSkillComRange::OnExcute 没有找到对应的搜索 场景技能ID为{0}", mOwner.mScp->nID);
@@ -35,7 +35,7 @@ bool SceneSkillComRange::OnExcute() {
     return true;
 }
 
-bool SceneSkillComDamage::OnExcute() {
+bool SceneSkillComDamage::OnExecute() {
     if (mOwner.mTargetList.empty()) return true;
     const auto* param = mOwner.mScp->GetParam<SkillComParam_Damage>();
     if (!param) {
@@ -48,7 +48,7 @@ bool SceneSkillComDamage::OnExcute() {
     return true;
 }
 
-bool SceneSkillComBuff::OnExcute() {
+bool SceneSkillComBuff::OnExecute() {
     if (mOwner.mTargetList.empty()) return true;
     MatchWorld& match = mOwner.Match();
     for (const auto* param : mOwner.mScp->GetAllParam<SkillComParam_Buff>()) {
@@ -59,7 +59,7 @@ bool SceneSkillComBuff::OnExcute() {
         }
         for (const Obj* target : mOwner.mTargetList) {
             if (target->mComProp->IsDead()) continue;
-            const uint32_t nSerialNumber = match.mCurSerialNumber();
+            const uint32_t nSerialNumber = match.DrawSerialNumber();
             std::shared_ptr<Buff> buff = Buff::NewBuff(match, *scp, 0, nSerialNumber);
             if (!buff) return false;
             if (target->mComBuff) target->mComBuff->Add(std::move(buff));
@@ -72,7 +72,7 @@ SceneSkillComObjCreator::SceneSkillComObjCreator(SceneSkill& owner) : SceneSkill
     m_subscriptions.Add(*owner.Match().mEventEngine, this, VoEventID::Obj, VoEventType::ObjPickUpSceneProp);
 }
 
-bool SceneSkillComObjCreator::OnExcute() {
+bool SceneSkillComObjCreator::OnExecute() {
     MatchWorld& match = mOwner.Match();
     // An object that is placed while play rests waits to join the registry, where only IsUsed finds it.
     if (m_CurObj && match.mObjManager->IsUsed(m_CurObj->mID)) return false;

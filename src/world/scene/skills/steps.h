@@ -15,21 +15,21 @@ namespace VoWorld {
 // at rest. With a "count" above 0 it keeps that many, the nearest to the corner.
 class SceneSkillComRange final : public SceneSkillCom {
     using SceneSkillCom::SceneSkillCom;
-    bool OnExcute() override;
+    bool OnExecute() override;
     void AddTo(StateDigest&) const override {}
 };
 
 // Hits each living target with "damage". "dtype" is passed on with the hit, but doesn't change the amount.
 class SceneSkillComDamage final : public SceneSkillCom {
     using SceneSkillCom::SceneSkillCom;
-    bool OnExcute() override;
+    bool OnExecute() override;
     void AddTo(StateDigest&) const override {}
 };
 
 // Gives each living target the "buff" of every block of this type. The blocks' other keys don't count here.
 class SceneSkillComBuff final : public SceneSkillCom {
     using SceneSkillCom::SceneSkillCom;
-    bool OnExcute() override;
+    bool OnExecute() override;
     void AddTo(StateDigest&) const override {}
 };
 
@@ -40,7 +40,7 @@ public:
     explicit SceneSkillComObjCreator(SceneSkill& owner);
 
 private:
-    bool OnExcute() override;
+    bool OnExecute() override;
     void OnReset() override;
     void GetResID(std::vector<uint32_t>& resIDs) const override;
     bool OnEventExecute(VoEventID nEventID, VoEventType nSrcType, uint32_t nSrcID,

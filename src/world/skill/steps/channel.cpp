@@ -28,7 +28,7 @@ void SkillComChannel::Start(ObjComSkill& com, SkillInput& /*input*/) const {
 }
 
 SkillComResult SkillComChannel::Execute(ObjComSkill& com, const SkillInput& input) const {
-    if (!com.IsChannelDone(input.nDeltaTime)) return SkillComResult::Wait;
+    if (!com.AdvanceChannel(input.nDeltaTime)) return SkillComResult::Wait;
     com.mCast.mIsChannelDone = true;
     if (Param(com).bStopView) com.RaiseLoop();
     return SkillComResult::OK;
@@ -43,7 +43,7 @@ void SkillComChannel::OnInterrupt(ObjComSkill& com) const {
 void SkillComChannel::OnStop(ObjComSkill& com) const {
     ObjComProp& prop = *com.mOwner->mComProp;
     if (!com.mCast.mIsChannelDone && com.mCast.mType == SkillType::Ultimate)
-        prop.Set(ObjPropID::Energy, prop.Get(ObjPropID::MaxEnergy));
+        prop.Add(ObjPropID::Energy, prop.Get(ObjPropID::MaxEnergy));
     if (Param(com).bUnbreak) FireChannelDone(com);
 }
 

@@ -31,7 +31,7 @@ bool IsFlagged(const SkillComParam_Buff& param, const Obj& receiver) {
 
 // Gives the receiver a buff from the row scp. Returns false if the row makes no buff.
 bool Give(Obj& receiver, const SScpBuff* scp, const Obj& caster, KyVector2 dir, KyVector2 pos) {
-    const uint32_t nSerialNumber = caster.Match().mCurSerialNumber();
+    const uint32_t nSerialNumber = caster.Match().DrawSerialNumber();
     std::shared_ptr<Buff> buff = scp ? Buff::NewBuff(caster.Match(), *scp, caster.mID, nSerialNumber) : nullptr;
     if (!buff) return false;
     buff->SetParam(dir, pos);

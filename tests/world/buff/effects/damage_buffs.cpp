@@ -96,7 +96,7 @@ TEST_F(DamageBuffs, ChangeWhatTheirOwnerTakes) {
 TEST_F(DamageBuffs, HugeAmountsDoNotWrap) {
     Start();
     ObjComProp& prop = *attacker->mComProp;
-    prop.SetPercent(ObjPropID::AffixDamage, 50);
+    prop.AddPercent(ObjPropID::AffixDamage, 50);
     EXPECT_EQ(prop.GetRealDamage(100'000'000), 150'000'000);
     EXPECT_EQ(prop.GetRealDamage(2'000'000'000), INT32_MAX);
 }
@@ -116,12 +116,12 @@ TEST_F(DamageBuffs, GrowWithTime) {
 TEST_F(DamageBuffs, GoByHitPointsAndTheCreatorsBonus) {
     Start({"Buff nID=901 nType=5 nExeType=1 Params=damage:100", "Buff nID=902 nType=51 nExeType=1 Params=percent:10",
            "Buff nID=903 nType=50 nExeType=1 Params=percent:50"});
-    attacker->mComProp->SetPercent(ObjPropID::AffixDamage, 20);
-    hero->mComProp->Set(ObjPropID::HP, -1000);
+    attacker->mComProp->AddPercent(ObjPropID::AffixDamage, 20);
+    hero->mComProp->Add(ObjPropID::HP, -1000);
     const auto loss = [this](uint32_t nBuffID, uint32_t nCreatorID) {
         hero->mComBuff->AddNew(nBuffID, nCreatorID);
         const std::vector<int32_t> losses = Losses();
-        hero->mComProp->Set(ObjPropID::HP, losses.at(0));
+        hero->mComProp->Add(ObjPropID::HP, losses.at(0));
         return losses[0];
     };
     EXPECT_EQ(loss(901, attacker->mID), 120);

@@ -12,8 +12,8 @@ namespace {
 TEST(Cure, HealsByTheOwnersPercentAndIsTold) {
     for (const auto& [percent, healed] : {std::pair(100, 200), {150, 300}, {0, 0}}) {
         BuffBench match({"Buff nID=901 nType=32 nExeType=1 Params=hp:200"});
-        match.hero.mComProp->Set(ObjPropID::HP, -1000);
-        match.hero.mComProp->Set(ObjPropID::BeCurePercent, percent - 100);
+        match.hero.mComProp->Add(ObjPropID::HP, -1000);
+        match.hero.mComProp->Add(ObjPropID::BeCurePercent, percent - 100);
         match.hero.mComBuff->AddNew(901, match.mate.mID);
         match.Tick();
         EXPECT_EQ(LostHP(match.hero), 1000 - healed);
@@ -27,7 +27,7 @@ TEST(Cure, HealsByTheOwnersPercentAndIsTold) {
 TEST(DmgToHP, TurnsHitsIntoHealingAndIgnoresGroups) {
     BuffBench match({"Buff nID=901 nType=22 nExeType=3 GroupIDs=5 Params=percent:50",
                      "Buff nID=902 nType=5 nExeType=1 GroupConfig=[5;2] Params=damage:1000"});
-    match.hero.mComProp->Set(ObjPropID::BeCurePercent, 100);
+    match.hero.mComProp->Add(ObjPropID::BeCurePercent, 100);
     match.hero.mComBuff->AddNew(901, 0);
     match.hero.mComBuff->AddNew(902, 0);
     match.Tick();
@@ -52,8 +52,8 @@ TEST(HPRecoverHalo, HealsItsTargetsWhileTheOwnerHoldsABall) {
         BuffBench match({std::string("Buff nID=901 nType=23 nExeType=1 Params=HPRecover:60;") + c.reach});
         if (c.hasBall) match.BallOf(match.hero);
         for (const Obj* each : {&match.mate, &match.hero, &match.enemy})
-            each->mComProp->Set(ObjPropID::HP, -500);
-        match.mate.mComProp->Set(ObjPropID::BeCurePercent, 100);
+            each->mComProp->Add(ObjPropID::HP, -500);
+        match.mate.mComProp->Add(ObjPropID::BeCurePercent, 100);
         match.hero.mComBuff->AddNew(901, match.hero.mID);
         match.Tick();
         const std::array healed{500 - LostHP(match.mate), 500 - LostHP(match.hero), 500 - LostHP(match.enemy)};

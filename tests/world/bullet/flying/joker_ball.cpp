@@ -42,7 +42,7 @@ TEST_F(JokerBallTest, ExplodesOnceAndCantBeTakenAfterwards) {
     decoy->mComBall->PickUp(robber);
     EXPECT_TRUE(decoy->mInvalid);
 
-    EXPECT_FALSE(decoy->mComBall->CanRob(mate.mID));
+    EXPECT_FALSE(decoy->mComBall->CanSnatch(mate.mID));
     decoy->mComBall->PickUp(second);
     decoy->mComBall->PickUp(mate);
     decoy->mComBall->Disappeared(true);

@@ -268,8 +268,8 @@ TEST(HPSwap, BindsItsTargetAndThenSwapsPercentagesAndPlaces) {
         TetherBench match(SwapSkill(isEnemy ? "swapPos:True" : "swapPos:False"));
         const KyVector2 there = centre + KyVector2(4000, 0);
         const Obj& target = match.Hero(isEnemy ? camp2 : camp1, there, 2);
-        match.mCaster.mComProp->Set(ObjPropID::HP, -2790);  // 30 percent and a little
-        target.mComProp->Set(ObjPropID::HP, -400);
+        match.mCaster.mComProp->Add(ObjPropID::HP, -2790);  // 30 percent and a little
+        target.mComProp->Add(ObjPropID::HP, -400);
         match.Throw();
         match.Tick(10);
         EXPECT_TRUE(IsBoundByTether(target));

@@ -115,7 +115,7 @@ TEST_F(Walls, RoundAndSquareWallsStandForTheirTime) {
     SObjComWallCircleInit circle;
     circle.nRadius = 1000;
     circle.nTimeLength = 2 * MatchBench::tickTime;
-    SObjComnWallSquareInit square;
+    SObjComWallSquareInit square;
     square.nWidth = 4000;
     square.nHeight = 500;
     square.nTimeLength = circle.nTimeLength;

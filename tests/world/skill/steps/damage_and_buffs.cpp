@@ -120,7 +120,7 @@ TEST(SkillDamage, OfACastThatGoesOnDependsOnItsCourse) {
         ASSERT_TRUE(skill.OnSkillStart(SkillType::Attack));
         skill.mCast.mSlipLength = 250;
         skill.mSlipMaxLength = c.slipMaxLength;
-        fight.hero.mComProp->Set(ObjPropID::HP, -c.casterLost);
+        fight.hero.mComProp->Add(ObjPropID::HP, -c.casterLost);
         fight.enemy.mComProp->AddFlag(ObjFlagID::BeBlind);
         SkillComDamage::Damage(fight.enemy, skill, SkillComType::Damage);
         fight.match.Tick();
@@ -133,8 +133,8 @@ TEST(SkillDamage, HitPointsOfTheCasterHealHisTeam) {
     Obj& mate = fight.match.Hero(1, {10000, 12500});
     Obj& farMate = fight.match.Hero(1, {10000, 18000});
     for (Obj* hurt : {&mate, &farMate})
-        hurt->mComProp->Set(ObjPropID::HP, -1000);
-    mate.mComProp->Set(ObjPropID::BeCurePercent, 50);  // on top of 100
+        hurt->mComProp->Add(ObjPropID::HP, -1000);
+    mate.mComProp->Add(ObjPropID::BeCurePercent, 50);  // on top of 100
     fight.Cast();
     EXPECT_EQ(LostHP(mate), 1000 - 420 * 150 / 100);
     EXPECT_EQ(LostHP(farMate), 1000);

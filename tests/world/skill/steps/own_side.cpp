@@ -102,12 +102,12 @@ TEST(FreeDog, HandsTheSteeringToTheDogAndTakesItBack) {
     EXPECT_LT(G::Distance(dog.mComBase->mPosition, centre), 500);
     EXPECT_EQ(ball.mComBall->mHolder, &dog);
     EXPECT_FALSE(hero.mComProp->HasFlag(ObjFlagID::HaveBall));
-    EXPECT_TRUE(hero.mComSkill->mCooldown.IsCooldown(1100)) << "ready again";
+    EXPECT_TRUE(hero.mComSkill->mCooldown.IsReady(1100)) << "ready again";
 
     match.Tick();
     match.Play();
     EXPECT_EQ(steered(), "----");
-    EXPECT_FALSE(hero.mComSkill->mCooldown.IsCooldown(1100));
+    EXPECT_FALSE(hero.mComSkill->mCooldown.IsReady(1100));
 }
 
 TEST(UnStealth, EndsTheSkillOnlyWithTheStealth) {

@@ -38,7 +38,7 @@ TEST(ChannelStep, AnUltimateThatIsBrokenOffCostsNothing) {
                         {"Skill nID=1200 nCoolTime=0 mOrderList=1 mSkillParamList=[type:1;time:500;UnBreak:True]",
                          "Buff nID=900 nType=1 nExeType=3 nTimeLength=1000 Params=view:1"});
         ObjComProp& prop = *match.hero.mComProp;
-        prop.Set(ObjPropID::Energy, prop.Get(ObjPropID::MaxEnergy));
+        prop.Add(ObjPropID::Energy, prop.Get(ObjPropID::MaxEnergy));
         match.Cast(match.hero, SkillType::Ultimate);
         match.Tick(3);
         EXPECT_FALSE(prop.IsEnergyFull());

@@ -68,7 +68,7 @@ SkillComResult BuffWaterColumn::OnLoop(ObjComSkill& skill, const SkillInput& inp
     const int32_t water = OwnerProp().Get(ObjPropID::CurWater);
     if (water < m_beam->nCostWater) return SkillComResult::OK;
     Pulse(skill);
-    OwnerProp().Set(ObjPropID::CurWater, -m_beam->nCostWater);
+    OwnerProp().Add(ObjPropID::CurWater, -m_beam->nCostWater);
     return water > m_beam->nCostWater ? SkillComResult::Wait : SkillComResult::OK;
 }
 

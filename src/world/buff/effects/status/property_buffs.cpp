@@ -21,8 +21,8 @@ bool BuffSpeed::Start() {
 bool SBuffSpeedComplexInit::Init(const Dictionary& Params) {
     return ReadKey(Params, "timeinc", nTimeIncrease) &&
            ReadKey(Params, "speedinc", nSpeedIncrease, Limits::percentChange) &&
-           ReadKey(Params, "timedisc", nTimeDiscrease) &&
-           ReadKey(Params, "speeddisc", nSpeedDiscrease, Limits::percentChange);
+           ReadKey(Params, "timedisc", nTimeDecrease) &&
+           ReadKey(Params, "speeddisc", nSpeedDecrease, Limits::percentChange);
 }
 
 bool BuffSpeedComplex::OnUpdate(uint32_t nDeltaTime) {
@@ -32,13 +32,13 @@ bool BuffSpeedComplex::OnUpdate(uint32_t nDeltaTime) {
             ChangeSpeed(Param().nSpeedIncrease, BSCStatus::IncreaseTime);
             break;
         case BSCStatus::IncreaseTime:
-            Wait(nDeltaTime, Param().nTimeIncrease, BSCStatus::Discrease);
+            Wait(nDeltaTime, Param().nTimeIncrease, BSCStatus::Decrease);
             break;
-        case BSCStatus::Discrease:
-            ChangeSpeed(Param().nSpeedDiscrease, BSCStatus::DiscreaseTime);
+        case BSCStatus::Decrease:
+            ChangeSpeed(Param().nSpeedDecrease, BSCStatus::DecreaseTime);
             break;
-        case BSCStatus::DiscreaseTime:
-            Wait(nDeltaTime, Param().nTimeDiscrease, BSCStatus::None);
+        case BSCStatus::DecreaseTime:
+            Wait(nDeltaTime, Param().nTimeDecrease, BSCStatus::None);
             break;
         case BSCStatus::None:
             break;
@@ -80,7 +80,7 @@ void BuffPropPercent::Apply() {
     } else if (param.bReset) {
         HoldPercent(param.nPropID, param.nPropPercent);
     } else {
-        OwnerProp().SetPercent(param.nPropID, param.nPropPercent);
+        OwnerProp().AddPercent(param.nPropID, param.nPropPercent);
     }
 }
 
@@ -105,7 +105,7 @@ void BuffChangeProp::Apply() {
     else if (param.bReset)
         HoldAmount(param.nPropID, param.nValue);
     else
-        OwnerProp().Set(param.nPropID, param.nValue);
+        OwnerProp().Add(param.nPropID, param.nValue);
 }
 
 // ShootSpeed

@@ -22,8 +22,8 @@ struct SBuffSpeedComplexInit : BuffParam {
 
     int32_t nTimeIncrease = 0;
     int32_t nSpeedIncrease = 0;
-    int32_t nTimeDiscrease = 0;
-    int32_t nSpeedDiscrease = 0;
+    int32_t nTimeDecrease = 0;
+    int32_t nSpeedDecrease = 0;
 };
 
 // A sprint and the tiredness after it. It adds "speedinc" percent to its owner's speed for "timeinc" milliseconds, and
@@ -35,7 +35,7 @@ public:
 
 private:
     // Each change of speed takes a tick of its own, which doesn't count toward its time.
-    enum class BSCStatus : uint8_t { None, Increase, IncreaseTime, Discrease, DiscreaseTime };
+    enum class BSCStatus : uint8_t { None, Increase, IncreaseTime, Decrease, DecreaseTime };
 
     bool Init() override { return true; }
     bool OnUpdate(uint32_t nDeltaTime) override;

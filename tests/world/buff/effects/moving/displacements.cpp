@@ -77,7 +77,7 @@ struct BeamBench : CastBench {
                     "minDamage:100;maxDamage:200;minCure:10;maxCure:30;maxTime:500;moveSpeed:-20;damageFX:3;cureFX:11]",
                     {"Buff nID=900 nType=54"}) {
         hero.mComProp->Set(ObjPropID::MaxWater, 1000);
-        hero.mComProp->Set(ObjPropID::CurWater, water);
+        hero.mComProp->Add(ObjPropID::CurWater, water);
     }
 };
 

@@ -54,7 +54,7 @@ TEST_F(Slides, GoTheirLengthOrToThePoint) {
     };
     for (const auto& c : cases) {
         Start({std::string("Buff nID=900 nType=7 Params=speed:4000;static:False;hit:True;") + c.keys});
-        hero->mComProp->Set(ObjPropID::SlipLengthPercent, c.percent - 100);
+        hero->mComProp->Add(ObjPropID::SlipLengthPercent, c.percent - 100);
         Give(900, right, c.point);
         Finish();
         EXPECT_EQ(Way(), c.way) << c.keys << " at " << c.percent;
@@ -125,7 +125,7 @@ TEST_F(Slides, AFlightTakesItsTime) {
         EXPECT_FLOAT_EQ(arc->speed * arc->speed / (2 * arc->g), 3) << "the top of the arc";
         EXPECT_FALSE(match->mViews.Last<ObjCommandStatic>(VoEventID::ObjView, VoEventType::Static)->bStart);
     }
-    hero->mComProp->Set(ObjPropID::SlipLengthPercent, -100);
+    hero->mComProp->Add(ObjPropID::SlipLengthPercent, -100);
     Give(900, right);
     EXPECT_EQ(Finish(), 1);
     EXPECT_EQ(Shown(VoEventType::YFly), 1) << "no arc without a length";
@@ -140,7 +140,7 @@ TEST_F(Slides, TheLandingHurtsTheThrowersEnemies) {
         const Obj& far = match->Hero(1, centre + KyVector2{2000, -2001});
         const Obj& other = match->Hero(2, centre + KyVector2{4000, 0});
         if (c == Mate) thrower = &match->Hero(1, {3000, 6000});
-        thrower->mComProp->Set(ObjPropID::AffixDamage, 10);
+        thrower->mComProp->Add(ObjPropID::AffixDamage, 10);
         Give(900, right);
         match->Tick();
         if (c == CutShort) Give(901, right);

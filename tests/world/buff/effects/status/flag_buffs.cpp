@@ -23,7 +23,7 @@ std::vector<int32_t> StunFlags(const BuffedHero& match) {
 
 TEST(Stun, HoldsItsOwnerForItsScaledLength) {
     BuffedHero match({stunRow});
-    match.hero.mComProp->Set(ObjPropID::StaticBuffTimePercent, -50);
+    match.hero.mComProp->Add(ObjPropID::StaticBuffTimePercent, -50);
     match.Give(900);
     const auto* start = match.Shown<ObjCommandStatic>(VoEventType::Static);
     ASSERT_TRUE(start);
@@ -45,7 +45,7 @@ TEST(Stun, ThatIsScaledToNothingIsNone) {
     BuffedHero match({stunRow, "Buff nID=901 nType=1 nExeType=3 nTimeLength=0 Params=view:2"});
     match.hero.mComBuff->AddNew(900, 0)->SetTimeLength(0);
     match.Tick();
-    match.hero.mComProp->Set(ObjPropID::StaticBuffTimePercent, -100);
+    match.hero.mComProp->Add(ObjPropID::StaticBuffTimePercent, -100);
     match.Give(900);
     EXPECT_THAT(BuffsOf(match.hero), IsEmpty());
     EXPECT_FALSE(match.Shown<ObjCommandStatic>(VoEventType::Static));

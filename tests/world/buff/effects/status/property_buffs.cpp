@@ -68,7 +68,7 @@ TEST(PropertyBuffs, HealAndHurtForGood) {
     EXPECT_EQ(match.Get(ObjPropID::HP), 500);
     EXPECT_EQ(match.Shown<SObjHPChangeContext>(VoEventType::HPChange)->nSrcID, 0u);
 
-    match.hero.mComProp->Set(ObjPropID::BeCurePercent, -50);
+    match.hero.mComProp->Add(ObjPropID::BeCurePercent, -50);
     match.hero.mComBuff->AddNew(901, 77);
     match.Tick();
     EXPECT_EQ(match.Get(ObjPropID::HP), 570) << "half of 15 percent is cut to 7";

@@ -12,7 +12,7 @@ namespace {
 // The hero is down with 100 of 1000 HP. Each 100 ms give him 10 percent.
 struct ReviveBuff : testing::Test {
     ReviveBuff() {
-        match.hero.mComProp->Set(ObjPropID::HP, -900);
+        match.hero.mComProp->Add(ObjPropID::HP, -900);
         match.hero.mComProp->AddFlag(ObjFlagID::Weak);
         match.hero.mComProp->AddFlag(ObjFlagID::SkillForbidden);
     }

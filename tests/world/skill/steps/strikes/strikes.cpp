@@ -27,7 +27,7 @@ TEST(BackstabStep, MultipliesByFacingAndStealth) {
     };
     for (const auto& c : cases) {
         CastBench match("2;19", stabBlocks + "[type:3;dtype:0][type:4;buff:901]", {"Role nID=1 nDamage=100"});
-        match.hero.mComProp->Set(ObjPropID::AffixDamage, 50);  // it doesn't count here
+        match.hero.mComProp->Add(ObjPropID::AffixDamage, 50);  // it doesn't count here
         match.enemy.mComBase->mDirection = c.facing;
         if (c.isStealthy) match.hero.mComProp->AddFlag(ObjFlagID::Stealth);
         const Obj& second = match.EnemyAt({0, 4000});
@@ -125,7 +125,7 @@ const std::string lassoBlock = "[type:58;buffIDs:901;damage:100;ringBuffIDs:902;
 
 TEST(CowboyStep, HurtsMostInTheOuterRing) {
     CastBench match("58", "[type:2;rtype:12;range:5000;range2:3000;aiRange:0;targetType:1;count:2]" + lassoBlock);
-    match.hero.mComProp->Set(ObjPropID::AffixDamage, 5);
+    match.hero.mComProp->Add(ObjPropID::AffixDamage, 5);
     const Obj& outer = match.EnemyAt({0, 3001});
     const Obj& third = match.EnemyAt({0, -4000});
     match.Play();
