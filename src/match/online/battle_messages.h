@@ -122,7 +122,7 @@ struct Clt_B_CombatDataVerify final : Message<Clt_B_CombatDataVerify, MSGID::Clt
     auto Sent() { return std::tie(nReportNumber, szData); }
     auto Received() { return std::tie(nResult); }
 
-    uint32_t nReportNumber = 0;  // despite its name, the number of the report, from 1
+    uint32_t nReportNumber = 0;  // from 1
     U16String szData;            // the digest
     uint16_t nResult = 0;
 };

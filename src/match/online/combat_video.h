@@ -68,8 +68,8 @@ struct SCombatVideo {
     uint8_t nVersusType = 0;
     uint32_t nGamePlayID = 0;
     uint32_t nSceneID = 0;
-    uint32_t nServerFPS = 0;
-    uint32_t nClientFPS = 0;
+    uint32_t nServerFPS = 0;  // the length of a server frame, in milliseconds
+    uint32_t nClientFPS = 0;  // the same of a tick
     uint16_t nCamp1Score = 0;
     uint16_t nCamp2Score = 0;
     uint32_t nCombatTime = 0;

@@ -42,8 +42,7 @@ public:
     uint64_t mIntClientPublicKey() const { return m_nPublicKey; }
     // szLoginKey is the server's public key in decimal. A wrong one throws std::invalid_argument.
     void OnMatchSuccess(std::string nKey, std::string_view szLoginKey, std::string ip, uint16_t nPort);
-    // Sets the lengths of a server frame and of a tick, in milliseconds despite their names. A tick is kept between 1
-    // ms and a whole frame.
+    // Sets the lengths of a server frame and of a tick, in milliseconds. A tick is kept between 1 ms and a whole frame.
     void SetLS(uint32_t nFrameLength, uint32_t nTickLength, bool bTcp);
 
     void ConnectBattle() const;

@@ -51,7 +51,7 @@ public:
 
     // ---- Effects and sounds in the scene, at positions in world units.
 
-    static uint32_t DrawSerialNumber() { return NextViewSerial(); }           // draws the next one
+    static uint32_t DrawSerialNumber() { return NextViewSerial(); }
     uint32_t AddFX(uint32_t nResID, const Vector3& pos, const Vector3& dir);  // returns the serial number that it drew
     void ClearFX(uint32_t nSerialNumber) { mEffects.ClearFX(nSerialNumber); }
     void PlayAudioAtScenePoint(uint32_t nAudioID, Vector3 scenePos) override;

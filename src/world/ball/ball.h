@@ -36,7 +36,7 @@ public:
 
     // Whether nobody may take the ball: it is in a goal, has the flag CantPickUp, or is a decoy that has vanished.
     bool IsOutOfPlay() const;
-    // Whether a hook or a skill of the hero nID may snatch the ball. This is not the rule for a hero's own rob.
+    // Whether a hook or a skill of the hero nID may snatch the ball. A hero's own rob goes by CanPickup.
     bool CanSnatch(uint32_t nID) const;
     // Whether the hero nID robs, intercepts or picks up the ball now. The three flags say which windows are open.
     bool CanPickup(uint32_t nID, const ObjComCamp& targetCamp, const ObjComBase& targetBase,

@@ -20,7 +20,7 @@
 // 5. The new holder is protected from robs for HoldInvincible. ObjComBall::Update counts that time at the rate of
 //    HoldInvincible_SubSpeed percent, so at 50 the protection lasts twice as long.
 //
-// ObjComBall::CanSnatch, at the end of this file, is not part of this rule, despite its name.
+// Hooks and some skills take a ball by another rule: ObjComBall::CanSnatch, at the end of this file.
 
 #include <utility>
 
@@ -205,8 +205,7 @@ void ObjComBall::ForgetShooterOutOfReach() {
     if (distance > mShooter->mComProp->Get(ObjPropID::PickupRange)) mShooter = nullptr;
 }
 
-// Hooks and skills that snatch a ball ask this; a hero's own rob goes through CanPickup. It ignores sides, reach,
-// windows and the holder's timed protection, and it is true for a free ball too.
+// This ignores sides, reach, windows and the holder's timed protection, and it is true for a free ball too.
 bool ObjComBall::CanSnatch(uint32_t nID) const {
     if (IsOutOfPlay()) return false;
     return !mHolder || (mHolder->mID != nID && !mHolder->mComProp->HasFlag(ObjFlagID::BallDonotRob));

@@ -91,7 +91,6 @@ struct GuideDungeonTipCondition_Death final : TipConditionWith<GuideDungeonTipPa
 
 // His place
 
-// Despite its name it looks for whoever "targetType" says.
 struct GuideDungeonTipCondition_TargetInRange final : TipConditionWith<GuideDungeonTipParam_TargetInRange> {
     using TipConditionWith::TipConditionWith;
     bool Check() const override {

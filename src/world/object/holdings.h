@@ -25,7 +25,7 @@ class Holdings {
 public:
     void Flag(Obj& target, ObjFlagID nFlag);
     void SkillFlag(Obj& target, SkillType type);  // forbids skills of that type, as ObjComProp::SetSkillFlag does
-    // These two work like ObjComProp::Set and AddPercent. Where Set assigns, the old value is put back.
+    // These two work like ObjComProp::Add and AddPercent. Where Add sets the property, the old value is put back.
     void Amount(Obj& target, ObjPropID nID, int32_t nAmount);
     void Percent(Obj& target, ObjPropID nID, int32_t nPercent);
     void CooldownSpeed(Obj& target, SkillType type, int32_t nPercent);

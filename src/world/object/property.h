@@ -126,8 +126,8 @@ enum class ObjFlagID : int32_t {
 enum class SPropInfoKind : uint8_t {
     None,  // there is no such property
     General,
-    Value,  // Set assigns
-    HP,     // Set adds, up to the maximum; it survives a reset
+    Value,  // it is set, and nothing adds to it
+    HP,     // Add goes up to the maximum; it survives a reset
     Water,
     Energy,
     MoveSpeed,
@@ -197,12 +197,11 @@ public:
         const SPropInfo* prop = Find(nID);
         return prop ? prop->m_nCur : Missing("Get", nID);
     }
-    // Despite their names these add, so Add(nID, -n) takes Add(nID, n) back. Only on a property of the kind Value does
-    // Set assign.
-    void Set(ObjPropID nID, int32_t value);
+    // Add(nID, -n) takes Add(nID, n) back. If a table names a property of the kind Value, Add sets it.
     int32_t Add(ObjPropID nID, int32_t num);
     int32_t AddPercent(ObjPropID nID, int32_t nPercent);
     int32_t AddMilPercent(ObjPropID nID, int32_t nMilPercent);
+    void Set(ObjPropID nID, int32_t value);  // only for the kind Value
     SPropInfoKind KindOf(ObjPropID nID) const { return Find(nID) ? Find(nID)->mKind : SPropInfoKind::None; }
     std::string GetPropDesc(ObjPropID nID) const;
 

@@ -33,7 +33,6 @@ protected:
 };
 
 // The list of the areas that concern an object. In each tick it lets each of them test whether the object is inside.
-// Despite its name it has nothing to do with walls.
 class ObjComAreas : public ObjComOf<ObjComType::Areas>, public IEventSink {
 public:
     bool mNeedUpdate() const override { return true; }

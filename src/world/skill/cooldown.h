@@ -23,7 +23,7 @@ public:
     void StartCD(uint32_t nSkillID);  // call it when the skill is cast
     void ReduceCD(uint32_t nSkillID, uint32_t nTime);
     const SSkillCD* GetCD(uint32_t nSkillID) const { return Find(nSkillID); }  // null if the skill has no cooldown
-    bool IsReady(uint32_t nSkillID) const;  // true when the skill is ready, not cooling
+    bool IsReady(uint32_t nSkillID) const;  // also true for a skill without a cooldown
     void Update(uint32_t nDeltaTime);
     void UpdateSkillCD();  // call it when the hero's AffixSkillCD has changed
     void ResetSkillCount(SkillType skillType);

@@ -60,8 +60,8 @@ public:
     // Begins a cast: false when there is no such skill.
     bool OnSkillStart(SkillType type);
     bool OnSkillStart(uint32_t nSkillID, SkillType type);
-    bool AdvanceChannel(uint32_t nTimePass);
-    bool FinishStep();  // goes on to the next step; true when there is none
+    bool AdvanceChannel(uint32_t nTimePass);  // true once the whole time is channelled
+    bool FinishStep();                        // goes on to the next step; true when there is none
     uint8_t NextAnimIndex(SkillType nType, uint8_t nMaxCount);
     // A cast keeps its first handler of each sort. These log a second one and return false, and the caller must end it.
     bool SetSlipHandler(std::shared_ptr<ISkillSlipHandler> handler);

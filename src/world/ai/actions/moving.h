@@ -20,7 +20,7 @@ KyVector2 AIND_A_MoveToNearestSceneProp(AIExecutorBT& context, const BTNodeActio
 
 KyVector2 AIND_A_MoveToBall(AIExecutorBT& context, const BTNodeAction& node);
 KyVector2 AIND_A_MoveToFakeBall(AIExecutorBT& context, const BTNodeAction& node);  // the oldest decoy
-// As far from the ball as it will still roll. Despite the name, that is behind a ball that slows down.
+// As far behind the ball as it will still roll.
 KyVector2 AIND_A_MoveBehindBall(AIExecutorBT& context, const BTNodeAction& node);
 
 KyVector2 AIND_A_MoveToEnemyDoor(AIExecutorBT& context, const BTNodeAction& node);

@@ -11,8 +11,7 @@
 //
 // "The unit" is the hero who runs the tree. Distances are in logic units, times in milliseconds and angles in whole
 // degrees. Where a condition looks for anybody "within" a range, it uses a circle scan (skill/scan.h): both radii are
-// added to the range, followers count, and the dead and the invisible don't. An X or Z in a name is often not the axis
-// that is meant.
+// added to the range, followers count, and the dead and the invisible don't.
 
 namespace VoWorld {
 

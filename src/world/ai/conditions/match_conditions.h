@@ -23,7 +23,7 @@ bool AIND_C_GoalieMoveDir(AIExecutorBT& context, const BTNodeConditions& node);
 bool AIND_C_InSelfPenalty(AIExecutorBT& context, const BTNodeConditions& node);
 // A pick-up lies within "range", and no dead hero of the unit's side is nearer to it. The living don't count.
 bool AIND_C_IsNearestSceneProp(AIExecutorBT& context, const BTNodeConditionsRange& node);
-// Despite the name: the same with the dead of both sides.
+// The same with the dead of both sides.
 bool AIND_C_IsNearestScenePropInBothTeams(AIExecutorBT& context, const BTNodeConditionsRange& node);
 
 // Clock, score and team

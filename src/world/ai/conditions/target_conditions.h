@@ -11,7 +11,7 @@ namespace VoWorld::Conditions {
 
 // He has more than "value" percent of his HP.
 bool AIND_C_TargetHPPercent(AIExecutorBT& context, const BTNodeConditionsTargetCheck& node);
-// Despite the name: he is a computer hero.
+// He is a computer hero.
 bool AIND_C_TargetIsAI(AIExecutorBT& context, const BTNodeConditionsTargetCheck& node);
 // He is dead or weak, which no target is: only a node without "tomeet" is ever met.
 bool AIND_C_TargetIsWeak(AIExecutorBT& context, const BTNodeConditionsTargetCheck& node);
@@ -43,7 +43,7 @@ bool AIND_C_TargetAndBallDisWithMe(AIExecutorBT& context, const BTNodeConditions
 
 // He and the unit
 
-// Despite the name: he is farther than "value" from the unit.
+// He is farther than "value" from the unit.
 bool AIND_C_TargetOutOfMyRange(AIExecutorBT& context, const BTNodeConditionsTargetCheck& node);
 // Of all within "value" of the unit, he is the nearest. Never met if nobody is within it.
 bool AIND_C_TargetNearestWithMe(AIExecutorBT& context, const BTNodeConditionsTargetCheck& node);

@@ -19,7 +19,7 @@ bool AIND_C_SkillPreCheck(AIExecutorBT& context, const BTNodeConditionsSkill& no
 bool AIND_C_SkillInterval(AIExecutorBT& context, const BTNodeConditionsSkillInterval& node);
 // Its StealthTime is above "time".
 bool AIND_C_SelfStealthTime(AIExecutorBT& context, const BTNodeConditionsStealthTime& node);
-// Each of these asks for one action or flag. "Week" is the flag Weak, and "Dizzy" is the flag Static.
+// Each of these asks for one action or flag. "Dizzy" is the flag Static.
 bool AIND_C_IsMoving(AIExecutorBT& context, const BTNodeConditions& node);
 bool AIND_C_IsSkillRunning(AIExecutorBT& context, const BTNodeConditions& node);
 bool AIND_C_InEnemyPenalty(AIExecutorBT& context, const BTNodeConditions& node);

@@ -29,7 +29,7 @@ protected:
     }
 
     void Begin(uint32_t nDuration, bool bFollowCreator);
-    bool CountDown(uint32_t nDeltaTime);  // counts the tick
+    bool CountDown(uint32_t nDeltaTime);  // true when the time is up
     void Follow();                        // moves the tune to the hero that it rides on, if any
 
     Obj* m_followed = nullptr;  // the creator, or null if it plays on a box

@@ -49,7 +49,7 @@ public:
 private:
     void MakeGrid(bool bSet);
     bool CheckNodeWalkable(KyVector2 cell) const;
-    bool IsPosFree(KyVector2 pos) const;  // true when pos is valid, that is, in no wall
+    bool IsPosFree(KyVector2 pos) const;  // whether it is in no wall
     void CreateCollisionInAndOut(int32_t side);
 
     uint32_t m_nCamp = 0;
