@@ -1,8 +1,13 @@
 #!/bin/bash
-# Builds the digest programs with each compiler, optimisation level and processor, and compares what they print.
+# Builds the digest programs with each compiler, optimisation level and processor, and compares what they print. With a
+# record file (.cr) as its argument, it compares what they make of that match only.
+record=${1:+$(realpath "$1")}
 cd "$(dirname "$0")/.." || exit
 source tools/packages.sh
 builds=(release digest-gcc-O0 digest-gcc-O3 digest-clang-O0 digest-clang-O3 digest-arm)
+
+sources=(tests/digest/*.cpp)
+[[ -z $record ]] || sources=(tests/digest/recorded_match.cpp)
 
 unpack_libraries_for_arm || exit
 
@@ -10,7 +15,7 @@ unpack_libraries_for_arm || exit
 start() {
     local emulator=()
     [[ $1 == digest-arm ]] && emulator=(qemu-arm -L /usr/arm-linux-gnueabihf)
-    "${emulator[@]}" "build/$1/$2" "${@:3}"
+    "${emulator[@]}" "build/$1/$2" ${record:+"$record"} "${@:3}"
 }
 
 run() {
@@ -22,8 +27,8 @@ runs=()
 for build in "${builds[@]}"; do
     cmake --preset "$build" >"build/$build.log" 2>&1 && cmake --build "build/$build" --target digests -- --quiet ||
         { cat "build/$build.log"; echo "$build doesn't build"; exit 1; }
-    for program in tests/digest/*.cpp; do
-        run "$build" "digest_$(basename "$program" .cpp)" &
+    for source in "${sources[@]}"; do
+        run "$build" "digest_$(basename "$source" .cpp)" &
         runs+=($!)
     done
 done
@@ -31,7 +36,7 @@ result=0
 for id in "${runs[@]}"; do wait "$id" || result=1; done
 [[ $result == 0 ]] || exit 1
 
-for source in tests/digest/*.cpp; do
+for source in "${sources[@]}"; do
     program=digest_$(basename "$source" .cpp)
     expected=build/${builds[0]}/$program.txt
     for build in "${builds[@]:1}"; do
