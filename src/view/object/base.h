@@ -40,7 +40,7 @@ public:
     void SetDirection(const Vector3& direction);  // zero: along +z
     float mAngle() const;                         // about the vertical axis, from 0 to 360
     void SetAngle(float angle);
-    void TurnBy(float angle);  // turns on by that much
+    void TurnBy(float angle);
 
     SceneObject* mMainObject() const { return m_mainObject.Get(); }  // null only if the scene has been replaced
     // The model. Null until it has come, and once an effect that serves as a model has ended by itself.

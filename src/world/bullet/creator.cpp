@@ -35,7 +35,7 @@ uint8_t MountPointOfCast(const ObjComSkill& com) {
     int32_t index = com.mCurAnimIndex;
     for (const auto* anim : com.mCast.mScp->GetAllParam<SkillComParam_Anim>())
         if (index-- == 0) return static_cast<uint8_t>(anim->nMount);
-    return 2;
+    return 2;  // the middle of the body
 }
 
 }  // namespace

@@ -1,7 +1,5 @@
 #include "world/ai/actions/moving.h"
 
-#include <algorithm>
-
 #include "scheme/play/scenes.h"
 #include "world/ball/ball.h"
 #include "world/control/ai_component.h"

@@ -48,7 +48,7 @@ struct SBuffChargeShootInit : BuffParam {
     int32_t nMaxTime = 0;
 };
 
-// Charges a shot until the player lets go: the cast's ChargePower grows from 0 to 1000 in "maxTime" milliseconds. If
+// Charges a shot until the player lets go: the cast's mChargePower grows from 0 to 1000 in "maxTime" milliseconds. If
 // the skill has a block Range, the owner keeps facing the first target that it finds. The row should last until it is
 // ended.
 class BuffChargeShoot final : public LoopBuffWith<SBuffChargeShootInit> {

@@ -9,6 +9,7 @@ namespace VoWorld {
 
 bool SkillComParam_BulletFollowAOE::Init(const Dictionary& DicParam) {
     if (!ReadKey(DicParam, "range", nRange, Limits::distance)) return false;
+    SkillScanTargetType nTargetType{};  // only checked
     if (!ReadKey(DicParam, "targetType", nTargetType, SkillScanTargetType::None, SkillScanTargetType::FakeBall))
         return false;
     ReadKey(DicParam, "includeCreator", bIncludeCreator);

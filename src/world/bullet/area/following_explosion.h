@@ -2,7 +2,6 @@
 
 #include <cstdint>
 
-#include "scheme/play/skill_ranges.h"
 #include "world/bullet/area/area_bullet.h"
 #include "world/bullet/creator.h"
 
@@ -16,7 +15,6 @@ struct SkillComParam_BulletFollowAOE : SkillParamOf<SkillComType::BulletFollowAO
     bool Init(const Dictionary& DicParam) override;
 
     int32_t nRange = 0;
-    SkillScanTargetType nTargetType = SkillScanTargetType::All;
     bool bIncludeCreator = false;
     uint32_t nMinDelay = 0;
     int32_t nRadius = 0;

@@ -8,16 +8,17 @@ namespace VoWorld {
 bool SkillComParam_BulletEjector::Init(const Dictionary& DicParam) {
     ReadKey(DicParam, "speed", nSpeed, Limits::speed);
     ReadKey(DicParam, "fid", nFXInfoID);
+    SkillComType bulletType{};  // only checked
     return ReadKey(DicParam, "bType", bulletType, SkillComType::BulletAura, SkillComType::BulletAura);
 }
 
 SkillComResult ObjComBulletEjector::CreateBullet(const SkillComParam_BulletEjector& param,
                                                  const BulletCreator& creator) {
     SObjComBulletEjectorInit init;
-    init.bulletParam = ExpectParam<SkillComParam_BulletAura>(creator.com);
-    if (!init.bulletParam) return SkillComResult::Error;
+    init.aura = ExpectParam<SkillComParam_BulletAura>(creator.com);
+    if (!init.aura) return SkillComResult::Error;
     creator.BulletInit(init);
-    init.nBulletResID = creator.FXID(param.nFXInfoID);
+    init.nAuraResID = creator.FXID(param.nFXInfoID);
     init.nSpeed = param.nSpeed;
     init.nRadius = G::UNIT;
     init.targetPos = creator.input.pos;
@@ -26,8 +27,8 @@ SkillComResult ObjComBulletEjector::CreateBullet(const SkillComParam_BulletEject
 }
 
 bool ObjComBulletEjector::Create(const SObjComBulletEjectorInit& init) {
-    m_BulletParam = init.bulletParam;
-    m_nBulletResID = init.nBulletResID;
+    m_Aura = init.aura;
+    m_nAuraResID = init.nAuraResID;
     return ObjComBulletTrack::Create(init);
 }
 
@@ -35,12 +36,12 @@ void ObjComBulletEjector::Execute(Obj* /*target*/, const ObjComBase& ownerBase) 
     SObjComBulletBuffCircleInit aura;
     aura.nCreatorID = m_nCreatorID;
     aura.nCamp = m_nCamp;
-    aura.nResID = m_nBulletResID;
-    aura.nRange = m_BulletParam->nRange;
-    aura.zone.buffIDAry = m_BulletParam->zone.buffIDAry;
-    aura.zone.targetType = m_BulletParam->zone.targetType;
-    aura.zone.nTimeLength = m_BulletParam->zone.nTimeLength;
-    aura.zone.bFollowCreator = m_BulletParam->zone.bFollowCreator;
+    aura.nResID = m_nAuraResID;
+    aura.nRange = m_Aura->nRange;
+    aura.zone.buffIDAry = m_Aura->zone.buffIDAry;
+    aura.zone.targetType = m_Aura->zone.targetType;
+    aura.zone.nTimeLength = m_Aura->zone.nTimeLength;
+    aura.zone.bFollowCreator = m_Aura->zone.bFollowCreator;
     Match().CreateBullet<ObjComBulletAura>(ownerBase.mPosition, ownerBase.mDirection, aura);
 }
 

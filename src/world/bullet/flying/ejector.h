@@ -15,14 +15,13 @@ struct SkillComParam_BulletAura;
 struct SkillComParam_BulletEjector : SkillParamOf<SkillComType::BulletEjector> {
     bool Init(const Dictionary& DicParam) override;
 
-    SkillComType bulletType = SkillComType::Base;
     int32_t nSpeed = 0;
     uint32_t nFXInfoID = 0;
 };
 
 struct SObjComBulletEjectorInit : SObjComBulletTrackInit {
-    const SkillComParam_BulletAura* bulletParam = nullptr;  // must not be null
-    uint32_t nBulletResID = 0;
+    const SkillComParam_BulletAura* aura = nullptr;  // the settings of the aura that it leaves behind
+    uint32_t nAuraResID = 0;
 };
 
 class ObjComBulletEjector : public ObjComOf<ObjComType::BulletEjector, SObjComBulletEjectorInit, ObjComBulletTrack> {
@@ -35,8 +34,8 @@ protected:
     void Execute(Obj* target, const ObjComBase& ownerBase) override;
 
 private:
-    const SkillComParam_BulletAura* m_BulletParam = nullptr;
-    uint32_t m_nBulletResID = 0;
+    const SkillComParam_BulletAura* m_Aura = nullptr;
+    uint32_t m_nAuraResID = 0;
 };
 
 }  // namespace VoWorld

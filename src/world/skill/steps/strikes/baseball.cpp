@@ -1,8 +1,5 @@
 #include "world/skill/steps/strikes/baseball.h"
 
-#include <memory>
-#include <utility>
-
 #include "base/math/geometry.h"
 #include "scheme/play/limits.h"
 #include "world/ball/ball.h"
