@@ -1,6 +1,5 @@
 #include "view/action/shows.h"
 
-#include <algorithm>
 #include <utility>
 
 #include "base/log.h"
@@ -52,11 +51,11 @@ void ViewActionAnim::Exit() {
 void ViewActionAnim::OnAnimationRunning(std::string_view /*animName*/, std::string_view value) {
     switch (ReadAnimationCue(value).kind) {
         case AnimationCue::Effects:
-            for (const uint32_t nResID : Tagged(value).nFID)
+            for (const uint32_t nResID : FindTag(Tags(), value).nFID)
                 mOwner.ShowFX(nResID);
             return;
         case AnimationCue::Sounds:
-            for (const uint32_t nAudioID : Tagged(value).nAID)
+            for (const uint32_t nAudioID : FindTag(Tags(), value).nAID)
                 mOwner.PlayAudio(nAudioID);
             return;
         case AnimationCue::SetBall:
@@ -68,13 +67,10 @@ void ViewActionAnim::OnAnimationRunning(std::string_view /*animName*/, std::stri
     }
 }
 
-const SAnimFXAudioInfo& ViewActionAnim::Tagged(std::string_view tag) const {
-    static const SAnimFXAudioInfo nothing;
-    const bool isOfRow = m_SkinAnimType == ESkinAnimType::Ready || m_SkinAnimType == ESkinAnimType::MVP;
-    if (isOfRow ? !m_mvpInfo : !mOwner.mViewComSkin) return nothing;
-    const AnimEvents& tags = isOfRow ? m_mvpInfo->animFXs : mOwner.mViewComSkin->GetAnimFXAudioInfo(m_SkinAnimType);
-    const auto found = std::ranges::find(tags, tag, &SAnimFXAudioInfo::szTag);
-    return found == tags.end() ? nothing : *found;
+const AnimEvents* ViewActionAnim::Tags() const {
+    if (m_SkinAnimType == ESkinAnimType::Ready || m_SkinAnimType == ESkinAnimType::MVP)
+        return m_mvpInfo ? &m_mvpInfo->animFXs : nullptr;
+    return mOwner.mViewComSkin ? &mOwner.mViewComSkin->GetAnimFXAudioInfo(m_SkinAnimType) : nullptr;
 }
 
 void ViewActionAnim::TakeBall() {

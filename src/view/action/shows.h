@@ -33,7 +33,7 @@ protected:
     const VoScheme::SScpHeroMVPInfo* m_mvpInfo = nullptr;
 
 private:
-    const VoScheme::SAnimFXAudioInfo& Tagged(std::string_view tag) const;  // empty if the row has no such tag
+    const VoScheme::AnimEvents* Tags() const;  // what the events of this move start; null without a row
     void TakeBall();
 
     VoMedia::HeldInstance m_BallObj;

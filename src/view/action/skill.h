@@ -20,8 +20,8 @@ namespace VoView {
 // doesn't allow.
 //
 // The animation's OnRunning events (object/animation_cue.h) start what the skill's row lists
-// (world/skill/view_parameters.h): effects and sounds by their tags, hits on the targets, a shake of the camera, and
-// another speed. SetBall puts the ball that he holds at his mount point Ball.
+// (world/skill/view_parameters.h): effects and sounds by their tags, the flash, effect and sound of a hit on each
+// target, a shake of the camera, and another speed. SetBall puts the ball that he holds at his mount point Ball.
 class ViewActionSkill final : public ListeningAction {
 public:
     static constexpr ViewActionID ID = ViewActionID::Skill;

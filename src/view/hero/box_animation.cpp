@@ -10,7 +10,6 @@
 #include "scheme/settings/client.h"
 #include "view/hero/role_box.h"
 #include "view/hero/stage_layer.h"
-#include "view/object/animation_cue.h"
 
 namespace VoView {
 
@@ -68,32 +67,30 @@ void RoleBoxAnimationCom::SetAnimationSpeed(float value) {
 
 void RoleBoxAnimationCom::OnAnimationRunning(std::string_view /*animName*/, std::string_view value) {
     const AnimationCue cue = ReadAnimationCue(value);
+    if (cue.shows) SwitchParts(cue, value);
     switch (cue.kind) {
         case AnimationCue::Effects:
-            return mOwner.AddFx(Tagged(value).nFID);
+            return mOwner.AddFx(FindTag(Tags(), value).nFID);
         case AnimationCue::Sounds:
-            for (const uint32_t nAudioID : Tagged(value).nAID)
+            for (const uint32_t nAudioID : FindTag(Tags(), value).nAID)
                 mOwner.PlayAudio(nAudioID);
             return;
         case AnimationCue::SetBall:
             return TakeBall();
         case AnimationCue::ResetBall:
             return m_BallObj.Release();
-        case AnimationCue::Show:
-        case AnimationCue::Hide:
-            return SwitchParts(cue.parts, cue.kind == AnimationCue::Show);
         default:
             return;
     }
 }
 
-void RoleBoxAnimationCom::SwitchParts(const std::vector<uint32_t>& parts, bool active) {
-    if (parts.empty()) return SetChildActive(active);
-    for (const uint32_t index : parts) {
+void RoleBoxAnimationCom::SwitchParts(const AnimationCue& cue, std::string_view text) {
+    if (cue.parts.empty()) return SetChildActive(*cue.shows);
+    for (const uint32_t index : cue.parts) {
         if (m_Ident && index < m_Ident->mLocalFX.size() && m_Ident->mLocalFX[index])
-            m_Ident->mLocalFX[index]->SetActive(active);
+            m_Ident->mLocalFX[index]->SetActive(*cue.shows);
         else
-            TRACE::LogError("RoleBoxAnimationCom::OnAnimationRunning the model lacks the part {0}", index);
+            TRACE::LogError("RoleBoxAnimationCom::OnAnimationRunning the model lacks a part of {0}", text);
     }
 }
 
@@ -119,17 +116,12 @@ void RoleBoxAnimationCom::TakeBall() {
     });
 }
 
-const SAnimFXAudioInfo& RoleBoxAnimationCom::Tagged(std::string_view tag) const {
-    static const SAnimFXAudioInfo nothing;
-    const bool isOfShow = m_skinAnimType == ESkinAnimType::Ready || m_skinAnimType == ESkinAnimType::MVP;
-    if (isOfShow && !mHeroMVPInfo) {
-        TRACE::LogError("RoleBox::RoleBoxAnimationCom::OnAnimationRunning 没有设置MVP信息");
-        return nothing;
-    }
-    if (!isOfShow && !mOwner.SkinScp()) return nothing;
-    const AnimEvents& tags = isOfShow ? mHeroMVPInfo->animFXs : mOwner.SkinScp()->animFXs.at(m_skinAnimType);
-    const auto found = std::ranges::find(tags, tag, &SAnimFXAudioInfo::szTag);
-    return found == tags.end() ? nothing : *found;
+const AnimEvents* RoleBoxAnimationCom::Tags() const {
+    if (m_skinAnimType != ESkinAnimType::Ready && m_skinAnimType != ESkinAnimType::MVP)
+        return mOwner.SkinScp() ? &mOwner.SkinScp()->animFXs.at(m_skinAnimType) : nullptr;
+    if (mHeroMVPInfo) return &mHeroMVPInfo->animFXs;
+    TRACE::LogError("RoleBox::RoleBoxAnimationCom::OnAnimationRunning 没有设置MVP信息");
+    return nullptr;
 }
 
 // The scripts are told last, because they may release the box.

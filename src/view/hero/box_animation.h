@@ -7,6 +7,7 @@
 
 #include "media/resource/held.h"
 #include "scheme/display/appearance.h"
+#include "view/object/animation_cue.h"
 #include "view/object/animation_events.h"
 #include "view/object/model_look.h"
 
@@ -16,8 +17,8 @@ class RoleBox;
 
 // Plays the moves of a RoleBox, one at a time. Their OnRunning events (object/animation_cue.h) start the effects and
 // sounds that the skin's row, or for Ready and MVP mHeroMVPInfo, lists under their tags. SetBall and ResetBall put a
-// ball at the mount point Ball and take it away. Show and Hide without parts leave those children alone that have "fx"
-// in their name.
+// ball at the mount point Ball and take it away. An event may also show or hide parts of the model: those that it names
+// or, if it names none, all of the model's children but those with "fx" in their name.
 class RoleBoxAnimationCom final : public IAnimationEvent {
 public:
     explicit RoleBoxAnimationCom(RoleBox& owner) : mOwner(owner) {}
@@ -37,10 +38,10 @@ public:
     bool bBuyState = false;  // the scripts are told when "Show" has ended
 
 private:
-    void SwitchParts(const std::vector<uint32_t>& parts, bool active);
+    void SwitchParts(const AnimationCue& cue, std::string_view text);
     void SetChildActive(bool active);
     void TakeBall();
-    const VoScheme::SAnimFXAudioInfo& Tagged(std::string_view tag) const;  // empty if the row has no such tag
+    const VoScheme::AnimEvents* Tags() const;  // what the events of this move start; null without a row
 
     RoleBox& mOwner;
     Handle<Animator> m_Animator;

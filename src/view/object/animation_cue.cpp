@@ -24,20 +24,38 @@ std::vector<uint32_t> PartsIn(std::string_view text) {
 
 AnimationCue ReadAnimationCue(std::string_view text) {
     const auto has = [text](std::string_view word) { return text.find(word) != text.npos; };
-    if (has("fx_")) return {AnimationCue::Effects, {}};
-    if (has("a_")) return {AnimationCue::Sounds, {}};
-    if (has("hit")) return {AnimationCue::Hit, {}};
-    if (text == "shake") return {AnimationCue::Shake, {}};
-    if (has("speed_")) return {AnimationCue::Speed, {}};
+    std::string small(text);  // for the words in which capitals don't matter
+    std::ranges::transform(small, small.begin(), [](unsigned char letter) { return std::tolower(letter); });
 
-    // These may have capitals.
-    std::string word(text);
-    std::ranges::transform(word, word.begin(), [](unsigned char letter) { return std::tolower(letter); });
-    if (word == "setball") return {AnimationCue::SetBall, {}};
-    if (word == "resetball") return {AnimationCue::ResetBall, {}};
-    if (word.find("show") != word.npos) return {AnimationCue::Show, PartsIn(text)};
-    if (word.find("hide") != word.npos) return {AnimationCue::Hide, PartsIn(text)};
-    return {};
+    AnimationCue cue;
+    if (has("fx_"))
+        cue.kind = AnimationCue::Effects;
+    else if (has("a_"))
+        cue.kind = AnimationCue::Sounds;
+    else if (has("hit"))
+        cue.kind = AnimationCue::Hit;
+    else if (text == "shake")
+        cue.kind = AnimationCue::Shake;
+    else if (has("speed_"))
+        cue.kind = AnimationCue::Speed;
+    else if (small == "setball")
+        cue.kind = AnimationCue::SetBall;
+    else if (small == "resetball")
+        cue.kind = AnimationCue::ResetBall;
+
+    const bool shows = small.find("show") != small.npos;
+    if (shows || small.find("hide") != small.npos) {
+        cue.shows = shows;
+        cue.parts = PartsIn(text);
+    }
+    return cue;
+}
+
+const VoScheme::SAnimFXAudioInfo& FindTag(const VoScheme::AnimEvents* events, std::string_view tag) {
+    static const VoScheme::SAnimFXAudioInfo nothing;
+    if (!events) return nothing;
+    const auto found = std::ranges::find(*events, tag, &VoScheme::SAnimFXAudioInfo::szTag);
+    return found == events->end() ? nothing : *found;
 }
 
 }  // namespace VoView

@@ -1,8 +1,11 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <string_view>
 #include <vector>
+
+#include "scheme/display/appearance.h"
 
 namespace VoView {
 
@@ -18,15 +21,16 @@ struct AnimationCue {
         Speed,
         SetBall,
         ResetBall,
-        Show,
-        Hide,
     };
 
-    Kind kind = None;
-    std::vector<uint32_t> parts;  // for Show and Hide: which of the model's mLocalFX; empty: its children
+    Kind kind = None;             // if several fit the text, the first in this list
+    std::optional<bool> shows;    // whatever the kind, the text may also show (true) or hide parts of the model
+    std::vector<uint32_t> parts;  // which of its mLocalFX that is; empty: its children
 };
 
-// Each text is one cue, even if it has the words of several in it.
 AnimationCue ReadAnimationCue(std::string_view text);
+
+// The effects and sounds that a row lists under the tag. They are empty if it lists none, or if events is null.
+const VoScheme::SAnimFXAudioInfo& FindTag(const VoScheme::AnimEvents* events, std::string_view tag);
 
 }  // namespace VoView

@@ -10,6 +10,7 @@ TEST(AnimationCues, AreReadFromTheTextsOfMoves) {
     const struct {
         const char* text;
         AnimationCue::Kind kind;
+        std::optional<bool> shows = {};
         std::vector<uint32_t> parts = {};
     } cases[] = {
         {"fx_cast", Effects},
@@ -22,17 +23,18 @@ TEST(AnimationCues, AreReadFromTheTextsOfMoves) {
         {"SetBall", SetBall},
         {"resetball", ResetBall},
         {"setballs", None},
-        {"Show", Show},
-        {"hide;", Hide},
-        {"hide;0;12", Hide, {0, 12}},
-        {"show;first", Show, {UINT32_MAX}},
+        {"Show", None, true},
+        {"hide;", None, false},
+        {"hide;0;12", None, false, {0, 12}},
+        {"show;first", None, true, {UINT32_MAX}},
         {"fx_a_hit", Effects},
-        {"a_show", Sounds},
+        {"fx_show", Effects, true},
         {"", None},
     };
-    for (const auto& [text, kind, parts] : cases) {
+    for (const auto& [text, kind, shows, parts] : cases) {
         const AnimationCue cue = ReadAnimationCue(text);
         EXPECT_EQ(cue.kind, kind) << text;
+        EXPECT_EQ(cue.shows, shows) << text;
         EXPECT_EQ(cue.parts, parts) << text;
     }
 }
