@@ -61,9 +61,9 @@ struct SObjComBulletInit {
 // A kind stands whole in one file, as flying/rebounding.h does: the settings that it reads from the skill, its record,
 // and its class, whose static CreateBullet fires it. One line in kinds.cpp makes it known to skills.
 //
-// The record and the class point to the settings, which outlast the match. Beside them the record holds what the cast
-// computes, and the class what changes. A setting is copied only where the record serves several kinds, as in
-// flying/straight_flight.h, or bullets that no skill fires, as in flying/tracking.h.
+// The record and the class point to the settings, which last as long as the match. Beside them the record holds what
+// the cast computes, and the class the state of this one bullet. A setting is copied only where the record serves
+// several kinds, as in flying/straight_flight.h, or bullets that no skill fires, as in flying/tracking.h.
 class ObjComBullet : public ObjCom {
 public:
     bool mNeedUpdate() const override { return true; }

@@ -193,7 +193,7 @@ bool AIActionSkill::LS_Update(uint32_t nDeltaTime) {
 }
 
 void AIActionSkill::AddTo(StateDigest& state) const {
-    // Older sums hold the time as a float rounds it.
+    // This time was once a float. Rounding it like one keeps the sums equal to older ones.
     const int32_t heldTime = CeilToInt(static_cast<float>(m_aim.heldTime));
     ADD_FIELDS(state, mSkillType, m_OPType, m_aim.dir, m_SkillPos, m_aim.distance, m_bDefaultDir, heldTime,
                m_bDragSkill, m_bShootDoor, m_isMoveLocked);

@@ -197,7 +197,8 @@ public:
         const SPropInfo* prop = Find(nID);
         return prop ? prop->m_nCur : Missing("Get", nID);
     }
-    // Add(nID, -n) takes Add(nID, n) back. If a table names a property of the kind Value, Add sets it.
+    // Add(nID, -n) takes Add(nID, n) back, unless HP, Energy or CurWater met its limit. A property of the kind Value is
+    // set instead.
     int32_t Add(ObjPropID nID, int32_t num);
     int32_t AddPercent(ObjPropID nID, int32_t nPercent);
     int32_t AddMilPercent(ObjPropID nID, int32_t nMilPercent);

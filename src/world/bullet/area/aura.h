@@ -39,7 +39,7 @@ struct SkillComParam_BulletAura : SkillParamOf<SkillComType::BulletAura> {
     SBuffsBySide endBuffs;
 };
 
-// It has a zone of its own, because passive skills make auras too.
+// It copies the settings, because passive skills make auras too and have no such block.
 struct SObjComBulletAuraInit : SObjComBulletInit {
     SAuraZone zone;
     SBuffsBySide endBuffs;

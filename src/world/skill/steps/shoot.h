@@ -12,7 +12,8 @@ namespace VoWorld {
 // - Each of the first "maxchange" bounces off a wall changes the ball's speed by "speedchange" percent, to which the
 //   caster's property ShootreBoundSpeed is added. A negative number slows it.
 // - "speedaffix" is added to the speed of the ball's next kick, not of this one, in logic units a second. It is meant
-//   for the team-mate who gets the pass, and is lost if an enemy or the caster himself takes the ball.
+//   for the team-mate who gets the pass, but an enemy who takes the ball gets it too. It is lost if the caster himself
+//   takes the ball again.
 // - "force" is how hard the kick throws the ball's model up, for the eye only. The caster's property ShootForce is
 //   added, and Body::AddForce gets a thousandth of the sum.
 struct SkillComParam_Shoot : SkillParamOf<SkillComType::Shoot> {
