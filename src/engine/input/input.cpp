@@ -120,7 +120,7 @@ void Input::HandleKey(const SDL_KeyboardEvent& event) {
     SDL_Keysym key = event.keysym;
     if (key.scancode == SDL_SCANCODE_AC_BACK) key = {SDL_SCANCODE_ESCAPE, SDLK_ESCAPE};
     bool isTaken = false;
-    if (isDown && m_selected) {
+    if (isDown && m_selected && !m_selected->IsDoomed()) {
         m_selected->ForEachRunning<ISelectHandler>(
             [&](ISelectHandler& handler) { GuardedCall("Input", "OnKey", [&] { isTaken |= handler.OnKey(key); }); });
     }

@@ -98,10 +98,11 @@ SceneObject* ColliderUnderPointer();
 // The key with a name like "A", "Space" or "Escape". Throws if there is none.
 SDL_Scancode KeyNamed(const std::string& name);
 
-// Calls the object's running handlers of that kind, if there is an object. What one throws is logged.
+// Calls the object's running handlers of that kind, if there is an object. What one throws is logged. A screen that was
+// closed earlier in the frame hears no more: two touches can come at once, and the first may have closed it.
 template <class Handler, class... Parameters, class... Args>
 void TellHandlers(const Handle<SceneObject>& object, void (Handler::*call)(Parameters...), const Args&... args) {
-    if (!object) return;
+    if (!object || object->IsDoomed()) return;
     object->ForEachRunning<Handler>(
         [&](Handler& handler) { GuardedCall("Input", "Handler", [&] { (handler.*call)(args...); }); });
 }

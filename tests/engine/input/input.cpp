@@ -132,7 +132,7 @@ TEST_F(Touching, OnlyTheTopmostThatTakesTouchesIsHit) {
     }
 }
 
-TEST_F(Touching, AControlThatIsDestroyedUnderTheFingerHearsNoMore) {
+TEST_F(Touching, WhatIsDestroyedUnderTheFingerHearsNoMore) {
     PressMouse({200, 200});
     NextFrame();
     EXPECT_TRUE(TheInput().PrimaryWentDown());
@@ -140,6 +140,12 @@ TEST_F(Touching, AControlThatIsDestroyedUnderTheFingerHearsNoMore) {
     stage.scene.Find("stick")->Destroy();
     MoveMouse({250, 200});
     ReleaseMouse({250, 200});
+    EXPECT_THAT(NextFrame(), IsEmpty());
+
+    PressMouse({900, 400});
+    NextFrame();
+    stage.scene.Find("screen")->Destroy();
+    ReleaseMouse({900, 400});
     EXPECT_THAT(NextFrame(), IsEmpty());
 }
 
