@@ -33,7 +33,7 @@ struct LSOpDataUserStopMove {
 struct LSOpDataUserSkill {
     uint32_t nUserID = 0;
     uint8_t nSkillType = 0;
-    int32_t nDataX = 0;  // x and z are the aim's direction, in thousandths; (0, 0) lets the skill aim
+    int32_t nDataX = 0;  // x and z are the aim's direction, in thousandths; (0, 0) if the player didn't aim
     int32_t nDataY = 0;  // the aim's distance, in logic units
     int32_t nDataZ = 0;
     int32_t nLongPassTime = 0;  // for how many milliseconds the button was held

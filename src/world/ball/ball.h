@@ -79,7 +79,7 @@ public:
     uint32_t mLastHolderID = 0;  // the hero who held or touched it last; 0: nobody
     int32_t mSpeed = 0;
     int32_t mSpeedAffix = 0;           // left by the last shot, and added to the speed of the next
-    uint32_t mSpeedAffixOwnerID = 0;   // who left it; it is lost when he takes the ball again
+    uint32_t mSpeedAffixOwnerID = 0;   // who left mSpeedAffix; both are cleared when he takes the ball again
     int32_t m_nSpeedChange = 0;        // percent by which a bounce off a wall changes the speed
     int32_t m_nMaxChangeCount = 0;     // how many more bounces do that
     std::optional<KyCircle> m_Circle;  // the arc that it flies along

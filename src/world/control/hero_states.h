@@ -26,7 +26,7 @@ public:
     }
     virtual void Update(ObjComAI& /*ai*/, uint32_t /*nDeltaTime*/) {}
     virtual void Reset() {}
-    // The player's input. dir has the length 1000.
+    // The player's input. dir is about 1000 long, or (0, 0) when he stops.
     virtual void Move(ObjComAI& /*ai*/, bool /*bStop*/, KyVector2 /*dir*/) {}
     virtual void UseSkill(ObjComAI& /*ai*/, SkillType /*type*/, const SkillAim& /*aim*/, bool /*bStart*/) {}
     virtual void OnDelete() {}

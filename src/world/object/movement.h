@@ -45,8 +45,8 @@ struct SObjComMoveInit {
 // Moves an object over the pitch: by its own steps, or by a force.
 //
 // A hero walks at mCurSpeed. It and his property MoveSpeed both start from nSpeed of his row, and ObjComProp passes
-// each change of the property on to SetMoveSpeed. A death parts the two: his chips raise the property again at once,
-// but mCurSpeed only with the next change.
+// each change of the property on to SetMoveSpeed. After a death the two differ: his chips raise the property again
+// at once, but mCurSpeed follows only when the property next changes.
 class ObjComMove : public ObjComOf<ObjComType::Move, SObjComMoveInit> {
 public:
     bool Create(const SObjComMoveInit& init);

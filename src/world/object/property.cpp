@@ -55,7 +55,8 @@ bool ObjComProp::Create(const SObjComPropInit& init) {
     return true;
 }
 
-// Every property of a hero: the field of his row or the number that it starts from, and its kind if it isn't General.
+// Every property of a hero: what it starts from (a field of his row, nHP or a fixed number), and its kind if that isn't
+// General.
 void ObjComProp::FillPropList(const SScpRole& row, uint32_t nHP) {
     using enum ObjPropID;
     using Kind = SPropInfoKind;

@@ -18,8 +18,8 @@
 
 namespace VoWorld {
 
-// Times are in milliseconds, distances in logic units. ObjComProp::FillPropList lists which field of
-// a hero's row each property starts from.
+// Times are in milliseconds, distances in logic units. ObjComProp::FillPropList lists which field of a hero's row each
+// property starts from.
 enum class ObjPropID : int32_t {
     MaxHP = 0,
     Damage = 1,
@@ -126,7 +126,7 @@ enum class ObjFlagID : int32_t {
 enum class SPropInfoKind : uint8_t {
     None,  // there is no such property
     General,
-    Value,  // it is set, and nothing adds to it
+    Value,  // Set and Add both replace it
     HP,     // Add goes up to the maximum; it survives a reset
     Water,
     Energy,

@@ -10,7 +10,7 @@ namespace VoWorld {
 // Where a cast is to go, whoever chose it: the player, the computer or the skill itself. Without a direction most
 // skills go straight ahead.
 struct SkillAim {
-    KyVector2 dir;         // of length 1000, or (0, 0) if nobody aimed
+    KyVector2 dir;         // about 1000 long, or (0, 0) if nobody aimed
     int32_t distance = 0;  // in logic units
     int32_t heldTime = 0;  // for how many milliseconds the player held the button
 };

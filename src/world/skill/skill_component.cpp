@@ -303,7 +303,8 @@ Vector3 ObjComSkill::GetRandomSectorSkillDir(SkillType skillType, const Vector3&
 
 // m_Target and m_TargetList are left out: they serve the aim of the local player.
 void ObjComSkill::AddTo(StateDigest& state) const {
-    // The constants, and an aim made of floats, keep the sums comparable with older ones.
+    // The 19 and the zeros stand for an array that was here once. They, and an aim made of floats, keep the sums equal
+    // to older ones.
     const Vector4 inputAim{static_cast<float>(mInputAim.dir.x), static_cast<float>(mInputAim.distance),
                            static_cast<float>(mInputAim.dir.z), static_cast<float>(mInputAim.heldTime)};
     ADD_FIELDS(state, mScps, mSkillIDs, nShootDoorID, mCooldown, mCast.mScp, mCast.mType, mCast.mTargetList, 19,

@@ -93,9 +93,9 @@ public:
     SkillCast mCast;  // the one that runs, or else the last one
 
     // What a new cast doesn't clear
-    SkillAim mInputAim;               // of the player's last input; all zeros once he has released a button
+    SkillAim mInputAim;               // of the player's last input; all zeros once he has released a skill's button
     uint8_t mCurAnimIndex = 0;        // the animation of the last cast, which says where its bullets leave the body
-    int32_t mSlipMaxLength = 0;       // how far a dash is to come
+    int32_t mSlipMaxLength = 0;       // how far a dash goes at most
     int32_t mMoveLength = 0;          // moved since a bullet last turned it into damage
     uint32_t mElectricityWallID = 0;  // the wall that stands
 

@@ -14,7 +14,8 @@ namespace VoWorld {
 
 // Plays the animation "anim" (required). If a skill has several of these blocks, its casts take them in turn. "mount"
 // is where bullets leave the body, as a MountPoint: 2 is its middle, and 0, which a missing key means, the feet. With
-// "loop" the animation lasts until the cast ends, so the skill needs a step that takes time, such as a loop or a dash.
+// "loop" the animation lasts until a step tells the view that the cast has ended. So the skill needs a step that
+// does this: a loop, a dash, a FollowTarget, or a Channel with "StopView".
 struct SkillComParam_Anim : SkillParamOf<SkillComType::Anim> {
     bool Init(const Dictionary& DicParam) override;
 
@@ -55,8 +56,8 @@ struct SkillComParam_Shake : SkillParamOf<SkillComType::Shake> {
 };
 
 // Shows the effect "fid" on everybody who is hit, and plays the sound "aid" to the caster's own player. The block Hit
-// does so for each target at the event "hit", and BulletHit for whom a bullet strikes. BulletExplode is for where a
-// bullet explodes, and there everybody hears the sound.
+// does so for each target at the event "hit", and at once for whom a buff of the cast strikes. BulletHit is for whom a
+// bullet strikes, and BulletExplode for where it explodes; there everybody hears the sound.
 struct SkillComParam_Hit : SkillParamOf<SkillComType::Hit> {
     bool Init(const Dictionary& DicParam) override;
 
