@@ -24,12 +24,18 @@ bool BuffStealth::Start() {
     if (param.nSpeed != 0) HoldPercent(ObjPropID::MoveSpeed, param.nSpeed);
     ShowStealth(true);
     if (param.nBuffID != 0) m_held.FurtherBuff(owner, param.nBuffID, owner.mID);
+    const uint64_t unStealth = EventKey::GetValue(VoEventID::Obj, VoEventType::ObjUnStealth, owner.mID);
+    for (const FireInfo& event : owner.Events().Waiting())
+        if (event.key.mValue() == unStealth) ++m_nFiredBefore;
     Listen(this, VoEventID::Obj, VoEventType::ObjUnStealth, owner.mID);
     return true;
 }
 
 bool BuffStealth::OnEventExecute(VoEventID, VoEventType, uint32_t, const IEventContext*) {
-    bInvalid = true;
+    if (m_nFiredBefore > 0)
+        --m_nFiredBefore;
+    else
+        bInvalid = true;
     return true;
 }
 

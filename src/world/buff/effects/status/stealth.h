@@ -21,13 +21,17 @@ struct SBuffStealthInit : BuffParam {
 class BuffStealth final : public BuffWith<SBuffStealthInit>, public IEventSink {
 public:
     bool OnEventExecute(VoEventID, VoEventType, uint32_t, const IEventContext*) override;
-    void AddTo(StateDigest&) const override {}
+    void AddTo(StateDigest& state) const override { ADD_FIELDS(state, m_nFiredBefore); }
 
 private:
     bool Start() override;
     void Undo() override;
     void ShowStealth(bool bAdd) const;
     void AmbushEnemies() const;
+
+    // How many ObjUnStealth are still to come that were fired before the stealth began. They don't end it: the cast
+    // that gives the stealth fires one, which may wait in the bus for several ticks.
+    uint32_t m_nFiredBefore = 0;
 };
 
 }  // namespace VoWorld

@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "support/buffed_hero.h"
+#include "support/cast_bench.h"
 
 namespace VoWorld {
 namespace {
@@ -34,6 +35,24 @@ TEST(StealthBuff, HidesUntilACastAndThenAmbushes) {
     EXPECT_EQ(nearEnemy.mComBuff->m_BuffList[0]->mCreatorID, match.hero.mID);
     for (const Obj* spared : {&std::as_const(match.hero), &farEnemy, &mate})
         EXPECT_THAT(BuffsOf(*spared), IsEmpty());
+}
+
+// The cast's own ObjUnStealth waits behind other events until after the stealth has begun.
+TEST(StealthBuff, OutlastsTheCastThatGivesIt) {
+    struct Listener : IEventSink {
+        bool OnEventExecute(VoEventID, VoEventType, uint32_t, const IEventContext*) override { return true; }
+    } listener;
+    CastBench match("4", "[type:4;buff:900]", {"Buff nID=900 nType=16 nExeType=3"});
+    Subscriptions subscriptions;
+    subscriptions.Add(*match.mEventEngine, &listener, VoEventID::Obj, VoEventType::ObjCure);
+    for (size_t number = 0; number < 5 * LSEventEngine::MAX_DISPATCH_COUNT; ++number)
+        match.mEventEngine->FireExecute(VoEventID::Obj, VoEventType::ObjCure);
+    match.Play();
+    match.Tick(10);
+    EXPECT_TRUE(match.hero.mComProp->HasFlag(ObjFlagID::Stealth));
+    match.Cast(match.hero, SkillType::Attack, right);
+    match.Tick(3);
+    EXPECT_FALSE(match.hero.mComProp->HasFlag(ObjFlagID::Stealth));
 }
 
 TEST(StealthBuff, ShowsItsStartToEverybody) {
