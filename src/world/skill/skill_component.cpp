@@ -122,7 +122,7 @@ bool ObjComSkill::OnSkillStart(uint32_t nSkillID, SkillType type) {
 
 bool ObjComSkill::SkillStart(const SScpSkill* scp, SkillType type) {
     m_Target = nullptr;
-    mCast = {.mScp = scp, .mType = type};
+    mCast = {.mScp = scp, .mType = type, .mIsFromStealth = mOwner->mComProp->HasFlag(ObjFlagID::Stealth)};
     return scp != nullptr;
 }
 

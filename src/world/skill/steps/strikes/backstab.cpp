@@ -24,7 +24,7 @@ SkillComResult SkillComBackstab::Execute(ObjComSkill& com, const SkillInput& /*i
     const Obj& caster = *com.mOwner;
     Obj& target = *com.mCast.mTargetList.front();
 
-    const bool isStealthy = caster.mComProp->HasFlag(ObjFlagID::Stealth);
+    const bool isStealthy = com.mCast.mIsFromStealth || caster.mComProp->HasFlag(ObjFlagID::Stealth);
     const bool isFromBehind = G::Angle(caster.mComBase->mDirection, target.mComBase->mDirection) < 90;
     const int64_t multiple = isFromBehind ? param.nMultiple : 1;
     const bool isAttack = hit->nDType == SkillDamageType::Attack;

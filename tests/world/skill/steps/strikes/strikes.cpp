@@ -26,11 +26,13 @@ TEST(BackstabStep, MultipliesByFacingAndStealth) {
         {up, false, 100, {}},
     };
     for (const auto& c : cases) {
-        CastBench match("2;19", stabBlocks + "[type:3;dtype:0][type:4;buff:901]", {"Role nID=1 nDamage=100"});
+        CastBench match("2;19", stabBlocks + "[type:3;dtype:0][type:4;buff:901]",
+                        {"Role nID=1 nDamage=100", "Buff nID=900 nType=16 nExeType=3"});
         match.hero.mComProp->Add(ObjPropID::AffixDamage, 50);  // it doesn't count here
         match.enemy.mComBase->mDirection = c.facing;
-        if (c.isStealthy) match.hero.mComProp->AddFlag(ObjFlagID::Stealth);
+        if (c.isStealthy) match.hero.mComBuff->AddNew(900, match.hero.mID);
         const Obj& second = match.EnemyAt({0, 4000});
+        match.Tick();
         match.Play();
         EXPECT_EQ(LostHP(match.enemy), c.damage);
         EXPECT_EQ(BuffsOf(match.enemy), c.buffs) << c.damage;
