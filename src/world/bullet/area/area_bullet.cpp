@@ -23,15 +23,13 @@ const std::vector<Obj*>& ObjComAreaBullet::EnemiesInBlast(int32_t nRange, bool i
     return Search(mOwner->mComBase->mPosition, 1, scan);
 }
 
-void ObjComAreaBullet::GiveBySide(const SBuffsBySide& buffs, KyVector2 pos, SkillScan scan) {
+void ObjComAreaBullet::GiveBySide(const SBuffsBySide& buffs, KyVector2 pos, int32_t nRange, const ColliderCheck* area) {
     if (buffs.IsEmpty()) return;
+    SkillScan scan = SkillScan::CreateCircleScan(static_cast<uint32_t>(nRange), SkillScanTargetType::All);
     scan.includeCreator = true;
     for (Obj* hero : Search(pos, G::UNIT, scan))
-        buffs.GiveTo(*hero, m_nCreatorID, m_nCamp);
-}
-
-void ObjComAreaBullet::GiveBySide(const SBuffsBySide& buffs, KyVector2 pos, int32_t nRange) {
-    GiveBySide(buffs, pos, SkillScan::CreateCircleScan(static_cast<uint32_t>(nRange), SkillScanTargetType::All));
+        if (!area || area->Check(hero->mComBase->mRadius, hero->mComBase->mPosition))
+            buffs.GiveTo(*hero, m_nCreatorID, m_nCamp);
 }
 
 void ObjComAreaBullet::PutShape(std::shared_ptr<Collision> shape) {

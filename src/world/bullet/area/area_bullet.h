@@ -22,9 +22,9 @@ protected:
     // EnemiesAround reaches a metre beyond nRange; EnemiesInBlast doesn't.
     const std::vector<Obj*>& EnemiesAround(int32_t nRange, int32_t maxCount = 0);
     const std::vector<Obj*>& EnemiesInBlast(int32_t nRange, bool includeCreator = false);
-    // Gives each hero whom scan finds around pos the buffs for his side. A circle reaches a metre beyond its range.
-    void GiveBySide(const SBuffsBySide& buffs, KyVector2 pos, SkillScan scan);
-    void GiveBySide(const SBuffsBySide& buffs, KyVector2 pos, int32_t nRange);
+    // Gives each hero within nRange of pos, and up to a metre beyond, the buffs for his side. With area, only those
+    // inside it get them.
+    void GiveBySide(const SBuffsBySide& buffs, KyVector2 pos, int32_t nRange, const ColliderCheck* area = nullptr);
 
     void PutShape(std::shared_ptr<Collision> shape);
     // Opens a zone, whose size and buffs are set already, in the name of the bullet's creator.

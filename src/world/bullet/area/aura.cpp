@@ -1,5 +1,6 @@
 #include "world/bullet/area/aura.h"
 
+#include <algorithm>
 #include <memory>
 
 #include "base/log.h"
@@ -117,11 +118,13 @@ bool ObjComBulletAura::InnerUpdate(uint32_t nDeltaTime) {
 
 void ObjComBulletAura::AddBuffWhenEnd() {
     const ObjComBase& base = *mOwner->mComBase;
-    if (m_isCircle)
+    if (m_isCircle) {
         GiveBySide(m_endBuffs, base.mPosition, m_nRange);
-    else
-        GiveBySide(m_endBuffs, base.mPosition,
-                   SkillScan::CreateRectScan(base.mDirection, m_nHeight, m_nWidth, SkillScanTargetType::All));
+        return;
+    }
+    ColliderCheck_Rect rect(m_nWidth, m_nHeight, base.mDirection);
+    rect.mPosition = base.mPosition;
+    GiveBySide(m_endBuffs, base.mPosition, std::max(m_nWidth, m_nHeight) / 2, &rect);
 }
 
 void ObjComBulletAura::AddTo(StateDigest& state) const {

@@ -23,9 +23,8 @@ struct SAuraZone {
 // the buffs of "buff" while they are inside; that key must be there, but may be empty. "BallAffixAcceleration" is added
 // to the acceleration of balls inside, with "onlyEnemyBall" only of those that an enemy or nobody held last. Without
 // buffs, an acceleration below 0 does nothing. With "followCreator" the aura rides on its creator and ends when he
-// dies. As it ends it gives "selfBuff", "teamBuff" and "enemyBuff" to the heroes around it; a rectangular aura looks
-// for them only ahead of its centre. An aura with a negative "life" lasts until play restarts, even if it rides on a
-// creator who dies.
+// dies. As it ends it gives "selfBuff", "teamBuff" and "enemyBuff" to the heroes inside; a round aura then reaches a
+// metre further. An aura with a negative "life" lasts until play restarts, even if it rides on a creator who dies.
 //
 // The skill's range block gives the shape: "rtype" 0 or 2 a circle around the caster, 5 a circle around the aimed
 // point, 4 a rectangle ahead of him. Only an aura that another bullet leaves behind takes its radius from its own
