@@ -106,7 +106,7 @@ SkillComResult SkillComReverseShoot::Execute(ObjComSkill& com, const SkillInput&
     scan.InitWithObj(caster);
     caster.Objects().Scan(scan, com.mCast.mTargetList);
     const auto played = std::ranges::find_if(com.mCast.mTargetList, [&caster](const Obj* ball) {
-        return ball->mComBall->mLastHolderID == caster.mID && ball->mComAI->mIsBallMoving();
+        return ball->mComBall->mLastHolderID == caster.mID && !ball->mComBall->mHolder && ball->mComAI->mIsBallMoving();
     });
     if (played == com.mCast.mTargetList.end()) return SkillComResult::OK;
 

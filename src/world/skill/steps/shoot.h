@@ -41,7 +41,7 @@ public:
     SkillComResult Execute(ObjComSkill& com, const SkillInput& input) const override;
 };
 
-// Calls back the ball that the caster played last.
+// Calls back the ball that the caster played last, unless it rests or is held.
 class SkillComReverseShoot final : public SkillComWith<SkillComParam_ReverseShoot> {
 public:
     SkillComResult Execute(ObjComSkill& com, const SkillInput& input) const override;

@@ -102,8 +102,11 @@ TEST(Shooting, ABallInFlightCanBeCalledBack) {
     play.match.Cast(play.hero, SkillType::Attack);
     EXPECT_TRUE(play.match.TickUntil([&] { return play.ball.mComBall->mHolder == &play.hero; }));
 
-    // One that rests stays where it is.
+    // One that he holds stays in his hands, and one that rests stays where it is.
     play.match.Tick(20);
+    play.match.Cast(play.hero, SkillType::Attack);
+    play.match.Tick(20);
+    EXPECT_EQ(play.ball.mComBall->mHolder, &play.hero);
     play.Shoot(right, 8000);
     const KyVector2 rest = play.RestOfBall();
     play.match.Cast(play.hero, SkillType::Attack);
