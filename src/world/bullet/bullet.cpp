@@ -106,9 +106,7 @@ bool ObjComFlag::Create(const SObjComBulletInit& init) {
 
 void ObjComBullet::AddTo(StateDigest& state) const {
     ADD_FIELDS(state, m_nCreatorID, m_nCamp, m_nDamageType, m_nDamage, m_nEnergy, m_nDamageSkillType, m_nSkillCoolTime,
-               m_nMoveLength, m_BuffParam.size());
-    for (const SkillComParam_BulletBuff* param : m_BuffParam)
-        state.Add("m_BuffParam", param->nBuffID);
+               m_nMoveLength);
 }
 
 }  // namespace VoWorld

@@ -160,7 +160,7 @@ void AIActionSkill::Exit() {
         mOwner->mComProp->DelFlag(ObjFlagID::MoveForbidden);
         ResetStick();
     }
-    if (m_ComSkill->mCast.mEndRequests > 0)
+    if (m_ComSkill->mCast.mIsAskedToEnd)
         mOwner->FireView(VoEventType::ObjSkill, ObjCommandSkill{.mType = OCSType::End, .mSkillType = mSkillType});
     Events().FireExecute(VoEventID::Obj, VoEventType::ObjDoSkill, mOwner->mID, SObjDoSkillContext{.nType = mSkillType});
 }
@@ -193,10 +193,8 @@ bool AIActionSkill::LS_Update(uint32_t nDeltaTime) {
 }
 
 void AIActionSkill::AddTo(StateDigest& state) const {
-    // This time was once a float. Rounding it like one keeps the sums equal to older ones.
-    const int32_t heldTime = CeilToInt(static_cast<float>(m_aim.heldTime));
-    ADD_FIELDS(state, mSkillType, m_OPType, m_aim.dir, m_SkillPos, m_aim.distance, m_bDefaultDir, heldTime,
-               m_bDragSkill, m_bShootDoor, m_isMoveLocked);
+    ADD_FIELDS(state, mSkillType, m_OPType, m_aim, m_SkillPos, m_bDefaultDir, m_bDragSkill, m_bShootDoor,
+               m_isMoveLocked);
 }
 
 }  // namespace VoWorld

@@ -63,9 +63,7 @@ void ObjComFollow_Dog::ChangeState(EDogStatus status) {
 }
 
 void ObjComFollow_Dog::AddTo(StateDigest& state) const {
-    // Floats keep the sums comparable with older ones.
-    const Vector3 moveDir{static_cast<float>(m_MoveDir.x), 0, static_cast<float>(m_MoveDir.z)};
-    ADD_FIELDS(state, mDogStatus, mFollowRange, mFollowPos, moveDir);
+    ADD_FIELDS(state, mDogStatus, mFollowRange, mFollowPos, m_MoveDir);
 }
 
 }  // namespace VoWorld

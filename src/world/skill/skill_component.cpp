@@ -301,23 +301,22 @@ Vector3 ObjComSkill::GetRandomSectorSkillDir(SkillType skillType, const Vector3&
     return G::JV2V(G::GetDir(from, {shifted(ahead.x, right.x), shifted(ahead.z, right.z)}));
 }
 
-// m_Target and m_TargetList are left out: they serve the aim of the local player.
-void ObjComSkill::AddTo(StateDigest& state) const {
-    // The 19 and the zeros stand for an array that was here once. They, and an aim made of floats, keep the sums equal
-    // to older ones.
-    const Vector4 inputAim{static_cast<float>(mInputAim.dir.x), static_cast<float>(mInputAim.distance),
-                           static_cast<float>(mInputAim.dir.z), static_cast<float>(mInputAim.heldTime)};
-    ADD_FIELDS(state, mScps, mSkillIDs, nShootDoorID, mCooldown, mCast.mScp, mCast.mType, mCast.mTargetList, 19,
-               mCast.mStep, mCast.mStartedType, mCast.mChannelTime, mCurAnimIndex, m_nEnergyTime, mCast.mSlipLength,
-               mCast.mEndRequests, mCast.mChargePower, mMoveLength, mElectricityWallID, mSlipMaxLength, 0, 0, 0, 0, 0,
-               0, 0, mCast.mIsChannelDone, inputAim, m_nAnimIndex);
+void SkillCast::AddTo(StateDigest& state) const {
+    ADD_FIELDS(state, mScp, mType, mIsFromStealth, mTargetList, mStep, mStartedType, mChannelTime, mIsChannelDone,
+               mSlipLength, mChargePower, mIsAskedToEnd);
     // A handler is a buff, which may have left its owner's list by now.
     const auto addHandler = [&state](std::string_view name, const auto* handler) {
         state.Add(name, handler != nullptr);
         if (const auto* holder = dynamic_cast<const StateHolder*>(handler)) state.Add(name, *holder);
     };
-    addHandler("mCast.mSkillSlipHandler", mCast.mSkillSlipHandler.get());
-    addHandler("mCast.mSkillLoopHandler", mCast.mSkillLoopHandler.get());
+    addHandler("mSkillSlipHandler", mSkillSlipHandler.get());
+    addHandler("mSkillLoopHandler", mSkillLoopHandler.get());
+}
+
+// m_Target and m_TargetList are left out: they serve the aim of the local player.
+void ObjComSkill::AddTo(StateDigest& state) const {
+    ADD_FIELDS(state, mScps, mSkillIDs, nShootDoorID, mCooldown, mCast, mInputAim, mCurAnimIndex, mSlipMaxLength,
+               mMoveLength, mElectricityWallID, m_nAnimIndex, m_nEnergyTime);
 }
 
 }  // namespace VoWorld

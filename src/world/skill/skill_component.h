@@ -29,6 +29,8 @@ struct SObjComSkillInit {
 
 // What belongs to one cast. The next one starts with a new SkillCast.
 struct SkillCast {
+    void AddTo(StateDigest& state) const;
+
     const SScpSkill* mScp = nullptr;
     SkillType mType = SkillType::Attack;
     bool mIsFromStealth = false;                           // he was in stealth when he cast, which has ended it
@@ -39,7 +41,7 @@ struct SkillCast {
     bool mIsChannelDone = false;                           // the whole channel has passed
     int32_t mSlipLength = 0;                               // how far the dash has come
     int32_t mChargePower = 0;                              // 0 to 1000
-    int32_t mEndRequests = 0;                              // the calls of RaiseLoop
+    bool mIsAskedToEnd = false;                            // by RaiseLoop
     std::shared_ptr<ISkillSlipHandler> mSkillSlipHandler;  // shared, since a buff may end before the cast
     std::shared_ptr<ISkillLoopHandler> mSkillLoopHandler;
 };
@@ -68,7 +70,7 @@ public:
     bool SetSlipHandler(std::shared_ptr<ISkillSlipHandler> handler);
     bool SetLoopHandler(std::shared_ptr<ISkillLoopHandler> handler);
     // Makes a loop step end with its next tick, and has the view told when the cast ends.
-    void RaiseLoop() { ++mCast.mEndRequests; }
+    void RaiseLoop() { mCast.mIsAskedToEnd = true; }
     bool mCanMove() const;
     SSkillRangeInfo mCurRangeInfo() const;    // the range of the cast's skill now, with any buff that came meanwhile
     void FireDirection(KyVector2 dir) const;  // turns the caster's view toward dir

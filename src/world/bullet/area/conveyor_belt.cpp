@@ -156,11 +156,7 @@ void ObjComBulletConveyorBelt::OnDelete() {
 }
 
 void ObjComBulletConveyorBelt::AddTo(StateDigest& state) const {
-    ADD_FIELDS(state, m_TargetList, m_nBallList, m_LifeTimer, static_cast<uint32_t>(m_Param->nDuration),
-               m_Param->nMinSpeed, m_Param->nMaxSpeed, m_Param->nMinMoveSpeed, m_Param->nMaxMoveSpeed,
-               m_Param->nBallMoveSpeed, m_Param->bAddSpeedForTeam, m_Param->bSubSpeedForTeam,
-               m_Param->bAddSpeedForEnemy, m_Param->bSubSpeedForEnemy, m_Param->nEnemyBuffIDs, m_Param->nTeamBuffIDs,
-               m_StartPos, m_EndPos, m_Dir, m_nWidth);
+    ADD_FIELDS(state, m_TargetList, m_nBallList, m_LifeTimer, m_StartPos, m_EndPos, m_Dir, m_nWidth);
 }
 
 }  // namespace VoWorld

@@ -68,12 +68,4 @@ void ObjComBulletAOE::LeaveAura() const {
     Match().CreateBullet<ObjComBulletAura>(mOwner->mComBase->mPosition, mOwner->mComBase->mDirection, aura);
 }
 
-void ObjComBulletAOE::AddTo(StateDigest& state) const {
-    const int64_t nSmallRange = m_Param->nSmallRange;
-    ADD_FIELDS(state, m_Param->nDelay, nSmallRange * nSmallRange, m_Param->nSmallRangeDamage, m_nTimePass);
-    if (!m_Aura) return;
-    ADD_FIELDS(state, m_Aura->nRange, m_Aura->zone.buffIDAry, m_Aura->zone.targetType, m_Aura->zone.nTimeLength,
-               m_Aura->zone.bFollowCreator, m_Aura->zone.nBallAffixAcceleration, m_Aura->zone.bOnlyEnemyBall);
-}
-
 }  // namespace VoWorld

@@ -33,7 +33,7 @@ public:
 
     static SkillComResult CreateBullet(const SkillComParam_BulletAOE& param, const BulletCreator& creator);
     bool Create(const SObjComBulletAOEInit& init);
-    void AddTo(StateDigest& state) const override;
+    void AddTo(StateDigest& state) const override { ADD_FIELDS(state, m_nTimePass); }
 
 protected:
     bool InnerUpdate(uint32_t nDeltaTime) override;

@@ -53,8 +53,4 @@ bool ObjComBulletFollowAOE::InnerUpdate(uint32_t nDeltaTime) {
     return false;
 }
 
-void ObjComBulletFollowAOE::AddTo(StateDigest& state) const {
-    ADD_FIELDS(state, m_Param->nRange, m_Param->bIncludeCreator, m_Param->nMinDelay, m_nTimePass, m_nFollowID);
-}
-
 }  // namespace VoWorld

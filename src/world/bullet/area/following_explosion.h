@@ -35,7 +35,7 @@ public:
     static SkillComResult CreateBullet(const SkillComParam_BulletFollowAOE& param, const BulletCreator& creator);
     bool Create(const SObjComBulletFollowAOEInit& init);
     void OnDelete() override { mOwner->FireView(VoEventType::ViewEnd, nullptr, true); }
-    void AddTo(StateDigest& state) const override;
+    void AddTo(StateDigest& state) const override { ADD_FIELDS(state, m_nTimePass, m_nFollowID); }
 
 protected:
     bool InnerUpdate(uint32_t nDeltaTime) override;

@@ -33,7 +33,7 @@ public:
     bool Create(const SObjComBulletJokerTrapInit& init);
     void OnDelete() override;
     bool OnObjHit(MoveStep& step) override;
-    void AddTo(StateDigest& state) const override { ADD_FIELDS(state, m_Param->nCD, m_nPassTime, m_bActive); }
+    void AddTo(StateDigest& state) const override { ADD_FIELDS(state, m_nPassTime, m_bActive); }
 
 protected:
     bool InnerUpdate(uint32_t nDeltaTime) override;

@@ -127,9 +127,7 @@ void ObjComBulletLockInRange::OnDelete() {
 }
 
 void ObjComBulletLockInRange::AddTo(StateDigest& state) const {
-    ADD_FIELDS(state, m_Param->nFlySpeed, m_Param->nDragSpeed, m_Param->nDragDamage, m_Range->nCount,
-               m_Param->nSubSkillCD, m_Param->nBuffIDs, m_Range->nNormalRange, m_Range->nCircle2Range,
-               m_Param->nDuration, m_TargetPos, m_nPassTime, m_MoveType, m_DragObjList);
+    ADD_FIELDS(state, m_TargetPos, m_nPassTime, m_MoveType, m_DragObjList);
 }
 
 }  // namespace VoWorld

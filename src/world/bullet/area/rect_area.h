@@ -29,7 +29,7 @@ public:
     static SkillComResult CreateBullet(const SkillComParam_BulletRectArea& param, const BulletCreator& creator);
     bool Create(const SObjComBulletRectAreaInit& init);
     void OnDelete() override;
-    void AddTo(StateDigest& state) const override { ADD_FIELDS(state, m_Param->nDuration, m_nTimePass); }
+    void AddTo(StateDigest& state) const override { ADD_FIELDS(state, m_nTimePass); }
 
 protected:
     bool InnerUpdate(uint32_t nDeltaTime) override;

@@ -74,9 +74,4 @@ void ObjComBulletTargetPointAOE::Explode() {
     mOwner->FireView(VoEventType::OnHit, nullptr, true);
 }
 
-void ObjComBulletTargetPointAOE::AddTo(StateDigest& state) const {
-    ADD_FIELDS(state, m_TargetPos, m_Param->nSpeed, m_Param->nRange, m_Param->bIncludeCreator, m_nDelay, m_nTimePass,
-               m_Status, m_Param->nHitBuff);
-}
-
 }  // namespace VoWorld

@@ -38,7 +38,7 @@ public:
     static SkillComResult CreateBullet(const SkillComParam_BulletTargetPointAOE& param, const BulletCreator& creator);
     bool Create(const SObjComBulletTargetPointAOEInit& init);
     void OnDelete() override { mOwner->FireView(VoEventType::ViewEnd, nullptr, true); }
-    void AddTo(StateDigest& state) const override;
+    void AddTo(StateDigest& state) const override { ADD_FIELDS(state, m_TargetPos, m_nDelay, m_nTimePass, m_Status); }
 
 protected:
     bool InnerUpdate(uint32_t nDeltaTime) override;

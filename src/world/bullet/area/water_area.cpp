@@ -67,9 +67,4 @@ void ObjComBulletWaterArea::OnDelete() {
     mOwner->FireView(VoEventType::ViewEnd, nullptr, true);
 }
 
-void ObjComBulletWaterArea::AddTo(StateDigest& state) const {
-    ADD_FIELDS(state, m_Param->zoneBuffs, m_Param->landingBuffs, m_Range->nCircle2Range, m_Param->nDuration,
-               m_targetPos, m_Param->nMoveSpeed, m_nTimePass, m_Status);
-}
-
 }  // namespace VoWorld

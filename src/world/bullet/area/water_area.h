@@ -37,7 +37,7 @@ public:
     static SkillComResult CreateBullet(const SkillComParam_WaterArea& param, const BulletCreator& creator);
     bool Create(const SObjComBulletWaterAreaInit& init);
     void OnDelete() override;
-    void AddTo(StateDigest& state) const override;
+    void AddTo(StateDigest& state) const override { ADD_FIELDS(state, m_targetPos, m_nTimePass, m_Status); }
 
 protected:
     bool InnerUpdate(uint32_t nDeltaTime) override;

@@ -58,9 +58,4 @@ void ObjComBulletShoot::Execute(Obj* target, const ObjComBase& ownerBase) {
                 .bSelfShoot = true});
 }
 
-void ObjComBulletShoot::AddTo(StateDigest& state) const {
-    ADD_FIELDS(state, m_Shot->nSpeedChange, m_Shot->nMaxChange, m_Param->nShootSpeed, m_Param->nShootA,
-               m_Shot->nSpeedAffix);
-}
-
 }  // namespace VoWorld

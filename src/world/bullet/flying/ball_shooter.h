@@ -28,7 +28,7 @@ class ObjComBulletShoot : public ObjComOf<ObjComType::BulletShoot, SObjComBullet
 public:
     static SkillComResult CreateBullet(const SkillComParam_BulletShoot& param, const BulletCreator& creator);
     bool Create(const SObjComBulletShootInit& init);
-    void AddTo(StateDigest& state) const override;
+    void AddTo(StateDigest&) const override {}
 
 protected:
     bool InnerUpdate(uint32_t nDeltaTime) override;

@@ -26,7 +26,7 @@ public:
     static SkillComResult CreateBullet(const SkillComParam_JokerBall& param, const BulletCreator& creator);
     bool Create(const SObjComBulletJokerBallInit& init);
     void Exploded();  // ObjComFakeBall::Disappeared calls it, once
-    void AddTo(StateDigest& state) const override { ADD_FIELDS(state, m_Param->nTime, m_Param->nRange, m_nTimePass); }
+    void AddTo(StateDigest& state) const override { ADD_FIELDS(state, m_nTimePass); }
 
 protected:
     bool InnerUpdate(uint32_t nDeltaTime) override;

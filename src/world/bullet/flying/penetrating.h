@@ -27,9 +27,7 @@ public:
 
     static SkillComResult CreateBullet(const SkillComParam_BulletPenetrate& param, const BulletCreator& creator);
     bool Create(const SObjComBulletPenetrateInit& init);
-    void AddTo(StateDigest& state) const override {
-        ADD_FIELDS(state, m_Param->nMaxLength, m_Param->nMaxDamage, m_BasePos);
-    }
+    void AddTo(StateDigest& state) const override { ADD_FIELDS(state, m_BasePos); }
 
 protected:
     bool InnerUpdate(uint32_t nDeltaTime) override;

@@ -80,9 +80,4 @@ void ObjComBulletRebound::StrikeNewContacts() {
     m_DamageList.swap(m_TmpList);
 }
 
-void ObjComBulletRebound::AddTo(StateDigest& state) const {
-    ADD_FIELDS(state, m_nSpeed, m_Param->nMaxSpeed, m_Param->nSpeedA, m_Param->nTimeLength, m_nPassTime,
-               m_Param->bDeleteDeath, m_DamageList);
-}
-
 }  // namespace VoWorld

@@ -34,7 +34,7 @@ public:
     static SkillComResult CreateBullet(const SkillComParam_BulletRebound& param, const BulletCreator& creator);
     bool Create(const SObjComBulletReboundInit& init);
     void OnDelete() override { mOwner->FireView(VoEventType::ViewEnd, nullptr, true); }
-    void AddTo(StateDigest& state) const override;
+    void AddTo(StateDigest& state) const override { ADD_FIELDS(state, m_nSpeed, m_nPassTime, m_DamageList); }
 
 protected:
     bool InnerUpdate(uint32_t nDeltaTime) override;

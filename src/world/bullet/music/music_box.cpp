@@ -182,9 +182,7 @@ Obj* ObjComBulletMusicBox::FindLooseBall() const {
 }
 
 void ObjComBulletMusicBox::AddTo(StateDigest& state) const {
-    ADD_FIELDS(state, m_Param->nDuration, m_nTimePass, m_Param->nDelay, m_Param->nInterval, m_nIntervalPass,
-               m_Param->nRange, m_Param->pulseBuffs, m_Param->nEndBuffIDs, m_Param->nDefaultSkillID, m_isResetSkill,
-               mIsReleaseSelf, m_Param->nScanBallRange);
+    ADD_FIELDS(state, m_nTimePass, m_nIntervalPass, m_isResetSkill, mIsReleaseSelf);
 }
 
 }  // namespace VoWorld

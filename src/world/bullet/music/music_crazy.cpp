@@ -112,9 +112,4 @@ void ObjComBulletMusicCrazy::OnDelete() {
     ObjComBulletTune::OnDelete();
 }
 
-void ObjComBulletMusicCrazy::AddTo(StateDigest& state) const {
-    ADD_FIELDS(state, m_Param->nEnemyBuffIDs, m_Param->nEnemyBuffIDs2, m_Param->nRange, m_Param->nRoleSpeed,
-               m_Param->nBallSpeed, m_balls);
-}
-
 }  // namespace VoWorld

@@ -38,7 +38,7 @@ public:
     static SkillComResult CreateBullet(const SkillComParam_MusicCrazy& param, const BulletCreator& creator);
     bool Create(const SObjComBulletMusicCrazyInit& init);
     void OnDelete() override;
-    void AddTo(StateDigest& state) const override;
+    void AddTo(StateDigest& state) const override { ADD_FIELDS(state, m_balls); }
 
 protected:
     bool InnerUpdate(uint32_t nDeltaTime) override;

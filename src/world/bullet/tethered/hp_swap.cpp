@@ -75,9 +75,4 @@ void ObjComBulletHPSwap::SetHPPercent(const Obj& hero, int32_t nPercent) const {
     if (excess < 0) prop.OnHPRecover(-excess);
 }
 
-void ObjComBulletHPSwap::AddTo(StateDigest& state) const {
-    ADD_FIELDS(state, m_nTargetID, m_Param->nDelay, m_nPassTime, m_Param->bSwapPos, m_Param->nSelfBuffID,
-               m_Param->nTeamBuffID, m_Param->nEnemyBuffID, m_bStart);
-}
-
 }  // namespace VoWorld

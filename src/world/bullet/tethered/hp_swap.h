@@ -37,7 +37,7 @@ public:
     bool Create(const SObjComBulletHPSwapInit& init);
     SkillComResult OnLoop(ObjComSkill& skill, const SkillInput& input) override;
     void OnLoopEnd(ObjComSkill& skill, const SkillInput& input) override;
-    void AddTo(StateDigest& state) const override;
+    void AddTo(StateDigest& state) const override { ADD_FIELDS(state, m_nTargetID, m_nPassTime, m_bStart); }
 
 private:
     void Swap(Obj& caster, Obj& target) const;

@@ -111,8 +111,7 @@ void ObjComBulletYoyo::SetMoveType(EMoveType type) {
 }
 
 void ObjComBulletYoyo::AddTo(StateDigest& state) const {
-    ADD_FIELDS(state, m_Param->nForwardSpeed, m_Param->nBackSpeed, m_nBallID, m_MoveType, m_Param->nDelay, m_nCurTime,
-               m_Param->nEnemyBuffIDs, m_Param->nSelfBuffIDs, m_BasePosition);
+    ADD_FIELDS(state, m_nBallID, m_MoveType, m_nCurTime, m_BasePosition);
 }
 
 }  // namespace VoWorld

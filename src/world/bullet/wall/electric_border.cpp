@@ -87,9 +87,4 @@ void ObjComWall::Shock(Obj& target) {
         Execute(teammate, *teammate->mComBase);
 }
 
-void ObjComWall::AddTo(StateDigest& state) const {
-    ADD_FIELDS(state, m_Param->nTimeLength, m_nPassTime, m_Param->bEffectTeam, m_Param->nEffectRange,
-               m_Param->nEnemyBuffs, m_Param->nTeamBuffs, m_Param->nSubDamage, m_Param->nMinDamage);
-}
-
 }  // namespace VoWorld

@@ -41,7 +41,7 @@ public:
                         const IEventContext* context) override;
 
     void AddDamage(int32_t damage) { m_nDamage += damage; }  // for a second cast while it stands
-    void AddTo(StateDigest& state) const override;
+    void AddTo(StateDigest& state) const override { ADD_FIELDS(state, m_nPassTime); }
 
 protected:
     bool InnerUpdate(uint32_t nDeltaTime) override;

@@ -139,12 +139,8 @@ void ObjComBulletWaterWall::OnDelete() {
 }
 
 void ObjComBulletWaterWall::AddTo(StateDigest& state) const {
-    static const SkillComParam_WaterWall withoutBuffs;  // an arc that gives none adds empty lists
-    const SkillComParam_WaterWall& given = m_bGivesBuffs ? *m_Param : withoutBuffs;
-    ADD_FIELDS(state, static_cast<uint32_t>(m_Param->nDuration), m_Param->nMoveSpeed, m_CenterPos, m_OffsetDir,
-               m_Param->bRotate, m_Param->nRotateSpeed, given.nTeamBuff, given.endBuffs, m_Param->bHitFlyBullet,
-               m_Param->nMaxFlyBullet, m_Param->nBigR, m_Param->nSmallR, m_Param->bDelWhenDie, m_nPassTime,
-               m_nCurMoveLength, m_followed, m_twin, m_Status);
+    ADD_FIELDS(state, m_bGivesBuffs, m_CenterPos, m_OffsetDir, m_nPassTime, m_nCurMoveLength, m_followed, m_twin,
+               m_Status);
 }
 
 }  // namespace VoWorld

@@ -33,7 +33,7 @@ void SkillComLoop::Start(ObjComSkill& com, SkillInput& input) const {
 
 SkillComResult SkillComLoop::Execute(ObjComSkill& com, const SkillInput& input) const {
     ISkillLoopHandler* handler = com.mCast.mSkillLoopHandler.get();
-    if (com.mCast.mEndRequests == 0) {
+    if (!com.mCast.mIsAskedToEnd) {
         const SkillComResult result = handler ? handler->OnLoop(com, input) : SkillComResult::Wait;
         if (result != SkillComResult::OK) return result;
     }
