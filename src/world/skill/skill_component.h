@@ -33,7 +33,7 @@ struct SkillCast {
 
     const SScpSkill* mScp = nullptr;
     SkillType mType = SkillType::Attack;
-    bool mIsFromStealth = false;                           // he was in stealth when he cast, which has ended it
+    bool mIsFromStealth = false;                           // he was in stealth when he cast, which ends it
     std::vector<Obj*> mTargetList;                         // whom its last search found
     size_t mStep = 0;                                      // the step that runs, in mScp->mOrderList
     SkillComType mStartedType = SkillComType::Base;        // the kind of step that was started last
