@@ -10,6 +10,7 @@
 #include "support/match_bench.h"
 #include "support/temp_folder.h"
 #include "world/hero/growth.h"
+#include "world/object/movement.h"
 
 namespace VoWorld {
 namespace {
@@ -62,6 +63,22 @@ TEST(Chips, MayAskForTheBall) {
     hero.mComProp->SetHaveBallFlag(true);
     hero.Reset();
     EXPECT_EQ(speed(), 5300);
+}
+
+TEST(Chips, MakeHimRunFasterAfterADeathToo) {
+    MatchBench match({.rows = Wearing({"nObjPropID=1 nChipValue=300"})});
+    Obj& hero = match.Hero(1, centre);
+    hero.Reset();
+    const auto walked = [&] {
+        hero.mComBase->mPosition = centre;
+        hero.mComMove->Move(right, 1000);
+        return hero.mComBase->mPosition.x - centre.x;
+    };
+    EXPECT_EQ(walked(), 5300);
+    hero.mComProp->OnDamage(1000000, 0);
+    match.Tick(2);
+    ASSERT_TRUE(match.TickUntil([&] { return hero.mComProp->IsAlive(); }));
+    EXPECT_EQ(walked(), 5300);
 }
 
 TEST(Chips, FromThePitchLastUntilDeath) {
