@@ -9,6 +9,7 @@
 #include "world/control/ai_component.h"
 #include "world/hero/chips.h"
 #include "world/hero/followers.h"
+#include "world/hero/growth.h"
 #include "world/hero/pickup_range.h"
 #include "world/hero/skin.h"
 #include "world/hero/statistics.h"
@@ -130,6 +131,7 @@ Obj* ObjManager::CreateRole(uint32_t nID, uint32_t camp, const SScpRole& scp, bo
     if (nID == local.mLocalID && local.IsGuideDungeon) role->AddCom<ObjComGuideDungeonTip>();
     AddEpigraphs(*role, chipAry, skinChips);
     role->AddCom<ObjComSceneEpigraph>();
+    if (CombatPropGrow::Instance) role->AddCom<ObjComPropGrow>();
     if (nID == local.mLocalID) role->AddCom<ObjComPickupRange>();
     return role;
 }
