@@ -17,6 +17,7 @@
 #include "view/object/animation_events.h"
 #include "view/object/model_look.h"
 #include "view/object/music_box.h"
+#include "view/pitch/growth_settings.h"
 
 namespace VoView {
 
@@ -28,6 +29,7 @@ std::span<const ComponentKind> ViewComponents() {
         COMPONENT_KIND(BoxFxController),
         COMPONENT_KIND(BulletViewRangeMono),
         COMPONENT_KIND(CameraLEDEMono),
+        {"CombatPropGrow", Component::Make<GrowthSettings>},
         COMPONENT_KIND(FxLineMono),
         COMPONENT_KIND(FXLookAtCamera),
         COMPONENT_KIND(HookBulletView),

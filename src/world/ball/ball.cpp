@@ -62,10 +62,7 @@ void ObjComBall::AddAffixAcceleration(int32_t value) {
     mOwner->FireView(VoEventType::BallChangeAffixAcceleration, command);
 }
 
-// A decoy that has vanished goes on naming the hero who took it last, and he may hold another ball by now.
-void ObjComBall::LoseBall(const Obj& holder) const {
-    const auto nBallID = static_cast<uint32_t>(holder.mComProp->Get(ObjPropID::BallID));
-    if (nBallID != 0 && nBallID != mOwner->mID) return;
+void ObjComBall::LoseBall(const Obj& holder) {
     holder.mComProp->SetHaveBallFlag(false);
     holder.mComProp->Set(ObjPropID::BallID, 0);
 }

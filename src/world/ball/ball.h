@@ -87,7 +87,7 @@ public:
 protected:
     // Gives the ball to obj. Returns false if obj doesn't get it, as when a decoy vanishes.
     virtual bool OnPickUp(Obj& obj);
-    void LoseBall(const Obj& holder) const;  // clears the holder's HaveBall and BallID, but not mHolder
+    static void LoseBall(const Obj& holder);  // clears the holder's HaveBall and BallID, but not mHolder
 
 private:
     void ForgetShooterOutOfReach();

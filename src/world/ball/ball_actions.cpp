@@ -10,6 +10,7 @@
 #include "world/match_world.h"
 #include "world/object/property.h"
 #include "world/object/registry.h"
+#include "world/pitch/area_list.h"
 #include "world/pitch/pitch.h"
 
 namespace VoWorld {
@@ -84,11 +85,10 @@ bool AIActionBallKeep::LS_Update(uint32_t nDeltaTime) {
     return true;
 }
 
-// The holder has died, so the ball drops. A decoy that has vanished from his hands drops too, which draws random
-// numbers.
+// The holder has died, so the ball drops, unless it has just left him.
 bool AIActionBallKeep::OnEventExecute(VoEventID, VoEventType, uint32_t, const IEventContext* context) {
     const auto* death = As<ObjCommandDeath>(context);
-    if (!death) return true;
+    if (!death || mOwner->mComBall->mHolder != mHolder) return true;
     mOwner->mComBall->RandomShoot();
     if (!mOwner->mComProp->HasFlag(ObjFlagID::IsFakeBall)) {
         const SGrabBallContext grab{.nID = death->nKillerID,
@@ -125,11 +125,20 @@ bool AIActionBallIdle::LS_Update(uint32_t nDeltaTime) {
     }
     m_nResetTimePass += nDeltaTime;
     if (m_nResetTimePass < m_nResetTime) return true;
-    mOwner->mComBall->Reset();
-    mOwner->mComProp->Reset();
+    PutBack();
+    return false;
+}
+
+// Resetting the ball takes away what areas gave it, so their records have to go too: first it leaves the areas that it
+// lay in, and afterwards it enters those at the centre anew.
+void AIActionBallIdle::PutBack() const {
     const Vector3& centre = Match().mSceneScheme->ballCenterPos;
     mOwner->mComBase->SetPosition({CeilToInt(centre.x), CeilToInt(centre.z)}, 0);
-    return false;
+    ObjComAreas& areas = *mOwner->GetCom<ObjComAreas>();
+    areas.Update(0);
+    mOwner->mComBall->Reset();
+    areas.Reset();
+    mOwner->mComProp->Reset();
 }
 
 void AIActionBallControl::Enter() {

@@ -73,6 +73,8 @@ public:
     void AddTo(StateDigest& state) const override;
 
 private:
+    void PutBack() const;
+
     uint32_t m_nTimePass = 0;
     uint32_t m_nTimeLength = 0;
     bool m_bClear = false;

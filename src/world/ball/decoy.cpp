@@ -23,6 +23,7 @@ void ObjComFakeBall::Disappeared(bool bClear) {
     if (mOwner->mInvalid) return;
     if (bClear && mHolder && mHolder->mComProp->Get(ObjPropID::BallID) == static_cast<int32_t>(mOwner->mID))
         LoseBall(*mHolder);
+    ClearHolder();
     ClearController();
     if (auto* charge = mOwner->GetCom<ObjComBulletJokerBall>()) charge->Exploded();
     mOwner->mInvalid = true;

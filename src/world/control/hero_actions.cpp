@@ -22,14 +22,13 @@ bool AIActionIdle::OnActionAdd(const AIAction& /*action*/) {
 // Move
 
 void AIActionMove::Enter() {
-    const ObjComMove& move = *mOwner->mComMove;
-    move.SendMoveCommand(move.mCurSpeed, OCMoveType::Move);
+    mOwner->mComMove->SendMoveCommand(mOwner->mComProp->Get(ObjPropID::MoveSpeed), OCMoveType::Move);
 }
 
 void AIActionMove::Exit() {
     ObjComMove& move = *mOwner->mComMove;
     move.nMoveTotalLength = 0;
-    move.SendMoveCommand(move.mCurSpeed, OCMoveType::StopMove);
+    move.SendMoveCommand(mOwner->mComProp->Get(ObjPropID::MoveSpeed), OCMoveType::StopMove);
 }
 
 bool AIActionMove::OnActionAdd(const AIAction& action) {

@@ -36,7 +36,8 @@ void AIActionDeath::Enter() {
         prop.AddFlag(flag);
     MatchWorld& match = Match();
     match.mStatisticsCenter->ObjDeath(*mOwner, true);
-    for (const ObjComType type : {ObjComType::Epigraph, ObjComType::Move, ObjComType::Skill, ObjComType::PassiveSkill})
+    for (const ObjComType type :
+         {ObjComType::Epigraph, ObjComType::PropGrow, ObjComType::Move, ObjComType::Skill, ObjComType::PassiveSkill})
         if (ObjCom* com = mOwner->GetCom(type)) com->Reset();
     m_nWaitTime = static_cast<uint32_t>(prop.GetRealDeathTime(static_cast<int32_t>(match.mDungeonScheme->nDeathTime)));
 

@@ -58,8 +58,7 @@ void ObjComFollow_Dog::ChangeState(EDogStatus status) {
     Events().FireExecute(VoEventID::Obj, VoEventType::ObjDogStatusChange, nCreatorID, nullptr, false);
     mDogStatus = status;
     if (status == EDogStatus::Death) return;
-    const ObjComMove& move = *mOwner->mComMove;
-    move.SendMoveCommand(move.mCurSpeed, OCMoveType::Update);
+    mOwner->mComMove->SendMoveCommand(mOwner->mComProp->Get(ObjPropID::MoveSpeed), OCMoveType::Update);
 }
 
 void ObjComFollow_Dog::AddTo(StateDigest& state) const {

@@ -36,10 +36,6 @@ int32_t ExpFor(const CombatPropGrow& settings, EStatisticsType type) {
 
 bool ObjComPropGrow::Create() {
     m_settings = CombatPropGrow::Instance;
-    if (!m_settings) {
-        TRACE::LogError("ObjComPropGrow::Create the scene has no CombatPropGrow");
-        return false;
-    }
     const auto nMaxLevel = static_cast<size_t>(std::max(m_settings->MaxLevel, 0));
     if (m_settings->UpgradeExp.size() < nMaxLevel)
         TRACE::LogError("战斗成长数值配置有问题，最高等级:{0}和每级需要的经验:{1}配置异常", nMaxLevel,

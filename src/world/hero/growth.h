@@ -8,7 +8,9 @@
 
 namespace VoWorld {
 
-// How heroes grow during a match. The scene brings the settings with it; without them nobody grows.
+// How heroes grow during a match; without these settings nobody grows. The pitch's scene brings them, as its component
+// <CombatPropGrow> (view/pitch/growth_settings.h). A program that plays without a picture opens no scene, so it has to
+// set Instance itself, or it computes another match.
 struct CombatPropGrow {
     struct SPropInfo {
         ObjChipProp PropType{};
@@ -19,7 +21,7 @@ struct CombatPropGrow {
         std::vector<SPropInfo> list;
     };
 
-    static inline std::shared_ptr<const CombatPropGrow> Instance;  // of the scene that is loaded
+    static inline std::shared_ptr<const CombatPropGrow> Instance;  // of the scene that is open
 
     int32_t MaxLevel = 0;
     uint32_t Interval = 0;                // milliseconds between two gains of AddExp
@@ -36,6 +38,7 @@ struct CombatPropGrow {
 };
 
 // A hero's level in this match. He gains experience with time and for his deeds, and each level changes his properties.
+// Heroes have it only where there is a CombatPropGrow.
 class ObjComPropGrow : public ObjComOf<ObjComType::PropGrow, NoRecord, ObjComBonuses>, public IEventSink {
 public:
     bool Create();

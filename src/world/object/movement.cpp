@@ -42,28 +42,21 @@ MoveEnd Go(Obj& obj, KyVector2 dir, int64_t length, MoveKind kind) {
     return {.position = step.position, .isStopped = isStopped, .isTeleport = step.isPortal};
 }
 
+int64_t WalkLength(const Obj& obj, uint32_t nDeltaTime) {
+    return WayLength(obj.mComProp->Get(ObjPropID::MoveSpeed), nDeltaTime);
+}
+
 void Face(const Obj& obj, KyVector2 dir) {
     if (!obj.mComProp->HasFlag(ObjFlagID::CantRotate)) obj.mComBase->mDirection = dir;
 }
 
 }  // namespace
 
-bool ObjComMove::Create(const SObjComMoveInit& init) {
-    mSpeed = init.nSpeed;
-    mCurSpeed = static_cast<int32_t>(mSpeed);
-    return true;
-}
-
-void ObjComMove::Reset() {
-    mCurSpeed = static_cast<int32_t>(mSpeed);
-    nMoveTotalLength = 0;
-}
-
 void ObjComMove::Move(KyVector2 MoveDir, uint32_t nDeltaTime) {
     ObjComBase& base = *mOwner->mComBase;
     Face(*mOwner, MoveDir);
     const KyVector2 start = base.mPosition;
-    const MoveEnd end = Go(*mOwner, MoveDir, WayLength(mCurSpeed, nDeltaTime), walk);
+    const MoveEnd end = Go(*mOwner, MoveDir, WalkLength(*mOwner, nDeltaTime), walk);
     if (end.isTeleport)
         base.SetPosition(end.position);
     else
@@ -101,15 +94,10 @@ void ObjComMove::SendMoveCommand(int32_t nSpeed, OCMoveType type) const {
     mOwner->FireView(VoEventType::ObjMove, command);
 }
 
-void ObjComMove::SetMoveSpeed(int32_t nMoveSpeed) {
-    mCurSpeed = nMoveSpeed;
-    SendMoveCommand(nMoveSpeed, OCMoveType::Update);
-}
-
 void ObjComDogMove::Move(KyVector2 MoveDir, uint32_t nDeltaTime) {
     ObjComBase& base = *mOwner->mComBase;
     Face(*mOwner, MoveDir);
-    int64_t length = WayLength(mCurSpeed, nDeltaTime);
+    int64_t length = WalkLength(*mOwner, nDeltaTime);
     const auto* follow = mOwner->GetCom<ObjComFollow_Dog>();
     if (follow && follow->mDogStatus == EDogStatus::Default)
         length = std::min<int64_t>(length, G::Distance(base.mPosition, follow->mFollowPos));

@@ -38,33 +38,21 @@ void GoInSteps(MoveStep& step, const KyVector2& dir, int64_t length, Check isSto
     });
 }
 
-struct SObjComMoveInit {
-    uint32_t nSpeed = 0;
-};
-
 // Moves an object over the pitch: by its own steps, or by a force.
-//
-// A hero walks at mCurSpeed. It and his property MoveSpeed both start from nSpeed of his row, and ObjComProp passes
-// each change of the property on to SetMoveSpeed. After a death the two differ: his chips raise the property again
-// at once, but mCurSpeed follows only when the property next changes.
-class ObjComMove : public ObjComOf<ObjComType::Move, SObjComMoveInit> {
+class ObjComMove : public ObjComOf<ObjComType::Move> {
 public:
-    bool Create(const SObjComMoveInit& init);
-    void Reset() override;
+    void Reset() override { nMoveTotalLength = 0; }
 
-    virtual void Move(KyVector2 MoveDir, uint32_t nDeltaTime);  // walks
+    virtual void Move(KyVector2 MoveDir, uint32_t nDeltaTime);  // walks, as fast as the property MoveSpeed says
     // Moves the object in a dash or a push. Returns the planned length, even if something stopped it earlier.
     int32_t Slip(KyVector2 dir, uint32_t nDeltaTime, int32_t nSpeed, bool& bHit);
     bool BeConveyorBelt(KyVector2 dir, uint32_t nDeltaTime, int32_t nSpeed);  // true when something stopped it
     bool Drag(KyVector2 dir, uint32_t nDeltaTime, int32_t nSpeed);            // the same, but it ignores portals
 
     void SendMoveCommand(int32_t nSpeed, OCMoveType type) const;
-    void SetMoveSpeed(int32_t nMoveSpeed);
-    void AddTo(StateDigest& state) const override { ADD_FIELDS(state, nMoveTotalLength, mSpeed, mCurSpeed); }
+    void AddTo(StateDigest& state) const override { ADD_FIELDS(state, nMoveTotalLength); }
 
     int32_t nMoveTotalLength = 0;  // walked since the last reset
-    uint32_t mSpeed = 0;           // what Reset puts mCurSpeed back to
-    int32_t mCurSpeed = 0;         // follows the property MoveSpeed
 };
 
 // Moves a dog. While it follows its owner it never overshoots the place behind him. It walks through no portals.

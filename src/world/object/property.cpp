@@ -225,7 +225,7 @@ void ObjComProp::OnAffixChange(SPropInfo& prop) {
     prop.m_nCur = prop.Apply(prop.m_nBase);
     if (prop.mKind != SPropInfoKind::MoveSpeed) return;
     prop.m_nCur = std::max(prop.m_nCur, m_nSpeedMin);
-    if (mOwner->mComMove) mOwner->mComMove->SetMoveSpeed(prop.m_nCur);
+    if (mOwner->mComMove) mOwner->mComMove->SendMoveCommand(prop.m_nCur, OCMoveType::Update);
 }
 
 // The range of the shoot skill is the distance that a shot covers until it stops.

@@ -9,6 +9,7 @@
 #include "world/control/ai_component.h"
 #include "world/hero/chips.h"
 #include "world/hero/followers.h"
+#include "world/hero/growth.h"
 #include "world/hero/pickup_range.h"
 #include "world/hero/skin.h"
 #include "world/hero/statistics.h"
@@ -65,7 +66,7 @@ Obj* ObjManager::CreateBall(uint32_t nRadius, KyVector2 pos, KyVector2 dir, ObjC
     Obj* ball = NewObj({.nID = nID, .nType = ObjType::Ball, .bDontDestroy = isReal});
     ball->AddCom<ObjComBase>({.pos = pos, .dir = dir, .nRadius = nRadius});
     ball->AddCom<ObjComAI>({.nAIType = ObjAIType::None});
-    ball->AddCom<ObjComMove>({.nSpeed = 0});
+    ball->AddCom<ObjComMove>();
     ball->AddCom<ObjComCamp>({.nCamp = ObjCamp::CampNone});
     if (isReal)
         ball->AddCom<ObjComBall>();
@@ -113,7 +114,7 @@ Obj* ObjManager::CreateRole(uint32_t nID, uint32_t camp, const SScpRole& scp, bo
     Obj* role = NewObj({.nID = nID, .nType = ObjType::Role, .bDontDestroy = true});
     role->AddCom<ObjComBase>({.pos = KyVector2::zero, .dir = {G::UNIT, 0}, .nRadius = scp.nRadius});
     role->AddCom<ObjComAI>({.nAIType = ObjAIType::State, .nAIID = nAIID, .bAI = isAI});
-    role->AddCom<ObjComMove>({.nSpeed = scp.nSpeed});
+    role->AddCom<ObjComMove>();
     role->AddCom<ObjComProp>({.roleScp = &scp, .nHP = hp});
     role->AddCom<ObjComCamp>({.nCamp = camp});
     role->AddCom<ObjComBuff>({.nBornBuffID = scp.nBornBuffID, .nKeepBallBuffID = scp.nKeepBallBuffID});
@@ -130,6 +131,7 @@ Obj* ObjManager::CreateRole(uint32_t nID, uint32_t camp, const SScpRole& scp, bo
     if (nID == local.mLocalID && local.IsGuideDungeon) role->AddCom<ObjComGuideDungeonTip>();
     AddEpigraphs(*role, chipAry, skinChips);
     role->AddCom<ObjComSceneEpigraph>();
+    if (CombatPropGrow::Instance) role->AddCom<ObjComPropGrow>();
     if (nID == local.mLocalID) role->AddCom<ObjComPickupRange>();
     return role;
 }
@@ -153,9 +155,9 @@ Obj* ObjManager::CreateFollow(const SScpRole& scp, Obj& parent, ObjComType comTy
                                   .nRadius = scp.nRadius});
     follower->AddCom<ObjComAI>({.nAIType = isDog ? ObjAIType::State_Dog : ObjAIType::State, .nAIID = nAIID});
     if (isDog)
-        follower->AddCom<ObjComDogMove>({.nSpeed = scp.nSpeed});
+        follower->AddCom<ObjComDogMove>();
     else
-        follower->AddCom<ObjComMove>({.nSpeed = scp.nSpeed});
+        follower->AddCom<ObjComMove>();
     follower->AddCom<ObjComProp>({.roleScp = &scp, .nHP = hp});
     follower->AddCom<ObjComCamp>({.nCamp = parent.mComCamp->mCamp});
     follower->AddCom<ObjComBuff>({.nBornBuffID = scp.nBornBuffID, .nKeepBallBuffID = scp.nKeepBallBuffID});

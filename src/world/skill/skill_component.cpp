@@ -44,7 +44,8 @@ KyVector2 MeetingPoint(const Obj& passer, const Obj& receiver, int32_t time) {
     const KyVector2 from = passer.mComBase->mPosition;
     const ObjComBase& base = *receiver.mComBase;
     const bool runsAway = G::Angle(base.mDirection, G::GetDir(base.mPosition, from)) > 89;
-    const int32_t lead = receiver.mComMove->mCurSpeed * time * passer.Match().mClientScheme->nShootOffset;
+    const int32_t lead =
+        receiver.mComProp->Get(ObjPropID::MoveSpeed) * time * passer.Match().mClientScheme->nShootOffset;
     return base.mPosition + base.mDirection * (lead / (runsAway ? 1000 : 2000));
 }
 

@@ -12,6 +12,7 @@
 #include "engine/render/mesh_renderer.h"
 #include "scheme/play/scenes.h"
 #include "support/view/view_stage.h"
+#include "world/hero/growth.h"
 #include "world/pitch/goal.h"
 #include "world/pitch/pitch.h"
 #include "world/scene/scene_objects_creator.h"
@@ -174,6 +175,7 @@ TEST_P(GamePitch, LooksAsTheRulesHaveIt) {
     CheckGoals(Relief(stage.scene.GetAll<MeshRenderer>()), boards);
     CheckPenaltyAreas(Relief(std::vector{Part("Ground")}));
     CheckShadowsReachTheCorners();
+    EXPECT_FALSE(VoWorld::CombatPropGrow::Instance) << "matches without a picture have none: see its comment";
 
     for (const SScpSceneObjects& thing : match.Scp<SchemeSceneObjects>().m_DataList)
         if (thing.nID / 1000 == row.nID) CheckThing(thing);

@@ -123,7 +123,7 @@ std::vector<ActionCase> AimingCases() {
     const std::string foe = "enemy='true' index='1' ";
     const auto running = [](S& s) {
         s.Walk(s.foe, left);
-        s.foe.mComMove->mCurSpeed = 4000;
+        s.foe.mComProp->Add(ObjPropID::MoveSpeed, 4000 - s.foe.mComProp->Get(ObjPropID::MoveSpeed));
     };
     return {
         {A_PassBall, "", {{14000, 5000}}},

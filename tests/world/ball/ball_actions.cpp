@@ -5,6 +5,7 @@
 #include "support/match_bench.h"
 #include "world/ball/ball.h"
 #include "world/control/ai_component.h"
+#include "world/pitch/areas.h"
 
 namespace VoWorld {
 namespace {
@@ -56,6 +57,16 @@ TEST_F(BallActionsTest, WhoKillsTheHolderGrabsARealBall) {
     }
 }
 
+TEST_F(BallActionsTest, ARobbedBallStaysWithTheRobberWhenItsHolderDiesInThatTick) {
+    ball.mComBall->PickUp(hero);
+    match.Tick(2);
+    hero.mComProp->OnDamage(100000, killer.mID);
+    match.Tick();
+    ball.mComBall->PickUp(killer);
+    match.Tick(2);
+    EXPECT_EQ(ball.mComBall->mHolder, &killer);
+}
+
 TEST_F(BallActionsTest, AFreeBallIsForgottenAndThenPutBack) {
     match.Client().nBallIdleClearTime = 500;
     match.Client().nBallIdleResetTime = 1000;
@@ -78,6 +89,37 @@ TEST_F(BallActionsTest, AFreeBallIsForgottenAndThenPutBack) {
     EXPECT_EQ(ball.mComBase->mDirection, up);
     EXPECT_FALSE(ball.mComProp->HasFlag(ObjFlagID::OnGoal));
     EXPECT_FALSE(Does(AIActionID::BallIdle, ball));
+}
+
+TEST_F(BallActionsTest, ABallThatIsPutBackKeepsNothingOfTheAreaThatItLayIn) {
+    match.Client().nBallIdleResetTime = 1000;
+    hero.mComBase->mPosition = {};
+    const auto zone = std::make_shared<SceneBuffCollisionInAndOut_Circle>();
+    zone->nRadius = 2000;
+    zone->Init(0, 0, centre, right, 2500, false, match.mGroundManager.get(), match.DrawSerialNumber());
+    match.mGroundManager->AddCollision(zone);
+    const auto belt = std::make_shared<BulletCollisionConveyorBelt>();
+    belt->nWidth = belt->nHeight = 2000;
+    bool isOnBelt = false;
+    belt->ObjEnterCallback = [&](uint32_t) { isOnBelt = true; };
+    belt->ObjExitCallback = [&](uint32_t) { isOnBelt = false; };
+    belt->Init(0, 0, centre, right, 0, false, match.mGroundManager.get(), match.DrawSerialNumber());
+    match.mGroundManager->AddCollision(belt);
+    for (const KyVector2 place : {centre, centre + up * 6000}) {
+        zone->SetPosition(place);
+        belt->SetPosition(place);
+        ball.mComBase->mPosition = place;
+        ball.mComBall->Shoot({.dir = up, .nA = -4000});
+        match.Tick(5);
+        EXPECT_EQ(ball.mComBall->mAcceleration(), -1500);
+        ASSERT_TRUE(
+            match.TickUntil([&] { return ball.mComBase->mPosition == centre && !Does(AIActionID::BallIdle, ball); }));
+        EXPECT_EQ(ball.mComBall->mAcceleration(), place == centre ? 2500 : 0);
+        EXPECT_EQ(isOnBelt, place == centre);
+        ball.mComBase->mPosition = {5000, 5000};
+        match.Tick();
+        EXPECT_EQ(ball.mComBall->mAcceleration(), 0);
+    }
 }
 
 TEST_F(BallActionsTest, ASteeredBallSlowsDownOnItsWay) {

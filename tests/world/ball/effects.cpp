@@ -6,6 +6,7 @@
 
 #include "support/match_bench.h"
 #include "world/buff/buff_holder.h"
+#include "world/hero/statistics.h"
 
 namespace VoWorld {
 namespace {
@@ -79,6 +80,21 @@ TEST_F(Decoys, NobodyHoldsTwoBalls) {
     PickUp(other, hero);
     EXPECT_EQ(HeldBall(hero), &ball) << "the real one stays";
     EXPECT_TRUE(other.mInvalid);
+}
+
+TEST_F(Decoys, GiveNobodyAnAssistOnceTheyAreGone) {
+    Obj& scorer = match.Hero(2, {30000, 15000});
+    match.Tick();
+    PickUp(decoy, hero);
+    match.Tick(2);
+    PickUp(decoy, enemy);
+    hero.mComProp->OnDamage(100000, 0);
+    match.Tick(5);
+    ball.mComBall->SetLastHolder(scorer);
+    ball.mComBall->OnGoal(TeamType::Home);
+    match.Tick();
+    EXPECT_EQ(scorer.GetCom<ObjComStatistics>()->GetValue(EStatisticsType::Score), 1);
+    EXPECT_EQ(enemy.GetCom<ObjComStatistics>()->GetValue(EStatisticsType::ScoreAssist), 0);
 }
 
 TEST_F(Decoys, NeverScore) {

@@ -32,8 +32,7 @@ bool MayStayChanged(const std::string& path) {
     const auto hasAny = [&path](std::initializer_list<std::string_view> parts) {
         return std::ranges::any_of(parts, [&path](std::string_view part) { return path.find(part) != path.npos; });
     };
-    if (!hasAny({"Prop."}))
-        return !hasAny({"Move.mCurSpeed", "Skill.mScps", "m_AffixCooldownSpeed", "m_bBulletTime", "m_nBulletCount"});
+    if (!hasAny({"Prop."})) return !hasAny({"Skill.mScps", "m_AffixCooldownSpeed", "m_bBulletTime", "m_nBulletCount"});
     return hasAny({".HP.", ".Energy.", "Water.", "Time.m_nCur", ".BallID.", ".HaveBall.", "m_HPRecoverInterval",
                    "ResetCount"}) &&
            !hasAny({"DeathTime"});

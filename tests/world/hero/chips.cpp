@@ -10,6 +10,7 @@
 #include "support/match_bench.h"
 #include "support/temp_folder.h"
 #include "world/hero/growth.h"
+#include "world/object/movement.h"
 
 namespace VoWorld {
 namespace {
@@ -62,6 +63,22 @@ TEST(Chips, MayAskForTheBall) {
     hero.mComProp->SetHaveBallFlag(true);
     hero.Reset();
     EXPECT_EQ(speed(), 5300);
+}
+
+TEST(Chips, MakeHimRunFasterAfterADeathToo) {
+    MatchBench match({.rows = Wearing({"nObjPropID=1 nChipValue=300"})});
+    Obj& hero = match.Hero(1, centre);
+    hero.Reset();
+    const auto walked = [&] {
+        hero.mComBase->mPosition = centre;
+        hero.mComMove->Move(right, 1000);
+        return hero.mComBase->mPosition.x - centre.x;
+    };
+    EXPECT_EQ(walked(), 5300);
+    hero.mComProp->OnDamage(1000000, 0);
+    match.Tick(2);
+    ASSERT_TRUE(match.TickUntil([&] { return hero.mComProp->IsAlive(); }));
+    EXPECT_EQ(walked(), 5300);
 }
 
 TEST(Chips, FromThePitchLastUntilDeath) {
@@ -139,21 +156,22 @@ protected:
 
     void Start() {
         CombatPropGrow::Instance = settings;
-        hero.AddCom<ObjComPropGrow>();
+        hero = &match.Hero(1, {});
     }
     void Gain(int32_t nExp) {
         settings->AddExpByPickupItem = nExp;
         SObjPickUpScenePropContext pickUp;
-        pickUp.nID = hero.mID;
+        pickUp.nID = hero->mID;
         match.mEventEngine->FireExecute(VoEventID::Obj, VoEventType::ObjPickUpSceneProp, 0, pickUp);
         match.mEventEngine->Update();
     }
-    int32_t Level() const { return match.mMatchPlayers.Get(hero.mID)->nRoleLevel; }
+    int32_t Level() const { return match.mMatchPlayers.Get(hero->mID)->nRoleLevel; }
+    int32_t Gained() const { return hero->mComProp->Get(ObjPropID::MaxEnergy) - before; }
 
     std::shared_ptr<CombatPropGrow> settings = std::make_shared<CombatPropGrow>();
     MatchBench match;
-    Obj& hero = match.Hero(1, {});
-    const int32_t before = hero.mComProp->Get(ObjPropID::MaxEnergy);
+    const int32_t before = match.Hero(1, {}).mComProp->Get(ObjPropID::MaxEnergy);
+    Obj* hero = nullptr;
 };
 
 TEST_F(Growth, GoesLevelByLevel) {
@@ -165,8 +183,11 @@ TEST_F(Growth, GoesLevelByLevel) {
     EXPECT_EQ(Level(), 2);
     Gain(1000);
     EXPECT_EQ(Level(), 3);
-    EXPECT_EQ(hero.mComProp->Get(ObjPropID::MaxEnergy), before + 111);
-    EXPECT_EQ(match.mViews.Count(VoEventID::SceneView, VoEventType::RoleLevelUp, &hero), 2u);
+    EXPECT_EQ(Gained(), 111);
+    EXPECT_EQ(match.mViews.Count(VoEventID::SceneView, VoEventType::RoleLevelUp, hero), 2u);
+    hero->mComProp->OnDamage(1000000, 0);
+    match.Tick(2);
+    EXPECT_EQ(Gained(), 111) << "he keeps his levels when he dies";
 }
 
 TEST_F(Growth, ComesWithTimeAndDeeds) {
@@ -176,7 +197,7 @@ TEST_F(Growth, ComesWithTimeAndDeeds) {
     match.Tick(40);
     EXPECT_EQ(Level(), 1);
     const SStatisticsEventArgsContext kill{.mType = EStatisticsType::KillNum};
-    match.mEventEngine->FireExecute(VoEventID::Combat, VoEventType::StatisticsEvent, hero.mID, kill);
+    match.mEventEngine->FireExecute(VoEventID::Combat, VoEventType::StatisticsEvent, hero->mID, kill);
     match.Tick(5);
     EXPECT_EQ(Level(), 2);
 }
@@ -190,7 +211,7 @@ TEST_F(Growth, EndsWithTheSettings) {
     EXPECT_THAT(log.Text(), HasSubstr("战斗成长数值配置有问题，最高等级:3和每级属性:1配置异常"));
     Gain(1000);
     EXPECT_EQ(Level(), 2);
-    EXPECT_EQ(hero.mComProp->Get(ObjPropID::MaxEnergy), before + 1);
+    EXPECT_EQ(Gained(), 1);
 }
 
 }  // namespace

@@ -61,9 +61,8 @@ TEST(Move, WaysOfMovingDiffer) {
         {"drag", [](ObjComMove& move) { move.Drag(right, 1000, 3000); }, {11200, 12800}, {13000, 11000}, false},
     };
     for (const auto& way : ways) {
-        MatchBench match;
+        MatchBench match({.rows = {"Role nID=1 nSpeed=3000"}});
         Obj& hero = match.Hero(2, firstPlace);
-        hero.mComMove->mCurSpeed = 3000;
         const KyVector2 facing = hero.mComBase->mDirection;
 
         const auto bend = std::make_shared<Bend>();

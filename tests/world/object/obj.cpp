@@ -25,7 +25,7 @@ template <class Com, class Record>
 concept IsMadeFrom = requires(Obj& obj, const Record& record) {
     obj.AddCom<Com>(record);
 };
-static_assert(IsMadeFrom<ObjComMove, SObjComMoveInit> && !IsMadeFrom<ObjComBase, SObjComMoveInit>);
+static_assert(IsMadeFrom<ObjComCamp, SObjComCampInit> && !IsMadeFrom<ObjComBase, SObjComCampInit>);
 
 TEST(Objects, AComponentThatRefusesItsRecordIsNotAdded) {
     MatchBench match;

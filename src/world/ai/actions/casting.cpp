@@ -52,7 +52,7 @@ void AIND_A_SkillToTarget(AIExecutorBT& context, const BTNodeActionSkillWithTarg
 void AIND_A_SkillToTargetGuess(AIExecutorBT& context, const BTNodeActionSkillToTargetGuess& node) {
     const Obj* target = BTNodeActionGetTarget::GetTarget(context, node);
     if (!target) return;
-    const int32_t speed = target->mComAI->mIsMoving() ? target->mComMove->mCurSpeed : 0;
+    const int32_t speed = target->mComAI->mIsMoving() ? target->mComProp->Get(ObjPropID::MoveSpeed) : 0;
     const ObjComBase& base = *target->mComBase;
     CastAtPlace(context, node, base.mPosition + base.mDirection * Low32(int64_t{node.nValue} * speed / G::UNIT));
 }
