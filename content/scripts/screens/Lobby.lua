@@ -34,12 +34,20 @@ local function setUpClosing(screen)
     end
 end
 
+-- Nothing but the lobby needs a link that is down: a match online ends with it, and one against the computer goes on.
+local function setUpLink(screen)
+    local function show() screen:Show("Link", not Session.isOnline) end
+    screen:On("LinkChanged", show)
+    show()
+end
+
 -- exits.Play() is called when a match has been made, and exits.LogOut() when the player wants to.
 function Lobby.Open(exits, whenShown)
     return Screens.Open("UILobby", function(screen)
         screen:SetText("User/Text", Session.name)
         setUpHero(screen)
         setUpClosing(screen)
+        setUpLink(screen)
         Chat.SetUp(screen)
         NewMatch.SetUp(screen, exits.Play)
         Records.SetUp(screen, exits.Play)

@@ -1,12 +1,11 @@
--- What the player is told above all other screens: a box with bad news, and a banner while the link is down.
+-- The box that tells the player bad news, above all other screens.
 
 local Screens = require("core/Screens")
 local Texts = require("core/Texts")
 
 local Notice = {}
 
-local screen
-local textKey, isLinkDown
+local screen, textKey
 
 local function refresh()
     if not screen then return end
@@ -29,10 +28,7 @@ function Notice.Hide()
 end
 
 function Notice.FollowLink(scope)
-    local function showLink(isOnline) isLinkDown = not isOnline end
-    scope:On("LinkChanged", showLink)
     scope:On("OnNetBad", function() Notice.Show("ui_link_weak") end)
-    scope:AtClose(function() showLink(true) end)
 end
 
 -- The screen stays for the rest of the run.
@@ -41,9 +37,7 @@ function Notice.Load()
         screen = loaded
         screen:OnClick("Box/Message/Btn/Close", Notice.Hide)
         screen:On("Frame", function()
-            -- A match that runs without a link needs none.
-            screen:Show("Link", isLinkDown and not Util.IsInDungeon())
-            if textKey or isLinkDown then screen.object:MakeLastSibling() end
+            if textKey then screen.object:MakeLastSibling() end
         end)
         refresh()
     end)

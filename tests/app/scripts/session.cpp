@@ -149,14 +149,14 @@ TEST_F(SessionScripts, AReconnectIsTriedUntilTheServerAnswers) {
         for (int second = 0; second < 20 && network[Base].connects == before; ++second)
             Run(1);
         ASSERT_EQ(network[Base].connects, before + 1) << "attempt " << attempt;
-        EXPECT_TRUE(client.Shown("UIMessages/Link"));
+        EXPECT_TRUE(client.Shown("UILobby/Link"));
         if (attempt > 1) network.Connected(Base);
         if (attempt > 2) network.ShakeHands(Base);
     }
     LetIn(Clt_G_Relogin);
     AnswerHeartbeat(Base);
     Run(1);
-    EXPECT_FALSE(client.Shown("UIMessages/Link"));
+    EXPECT_FALSE(client.Shown("UILobby/Link"));
     EXPECT_TRUE(client.Shown("UILobby"));
 }
 

@@ -102,6 +102,9 @@ struct WholeGame : testing::Test {
             lines += line->GetText() + "\n";
         return lines;
     }
+    static bool HasBaseLink() {
+        return VoNet::NetClientManager::Instance().GetNetClient(NetClientID::Base)->IsHandshakeDone();
+    }
     static VoWorld::Dungeon* Match() { return VoWorld::DungeonManager::Instance().mCurDungeon.get(); }
 
     std::atomic<uint64_t> serverTime = 0;
@@ -151,13 +154,13 @@ TEST_F(WholeGame, ADroppedLinkIsToldAndTheMatchRejoined) {
         const uint32_t tick = Match()->mTickCount;
         const size_t errors = TRACE::ErrorCount();
         VoNet::NetClientManager::Instance().GetNetClient(link)->OnError(VoNet::NetErrorCode::Recv);
-        AwaitShown("UIMessages/Link");
+        AwaitShown("UILobby/Link");
         EXPECT_THAT(client->TextAt("UIMessages/Box/Message/Text"), HasSubstr("You rejoin your match"));
         EXPECT_FALSE(Match());
 
         AwaitTick(tick + 400);
         EXPECT_TRUE(client->Shown("UIHud"));
-        EXPECT_FALSE(client->Shown("UIMessages/Link") || client->Shown("UIMessages/Box") || client->Shown("UILobby"));
+        EXPECT_FALSE(client->Shown("UIMessages/Box") || client->Shown("UILobby"));
         EXPECT_EQ(TRACE::ErrorCount(), errors + 1) << client->Errors();  // the link's own
     }
 }
@@ -176,8 +179,8 @@ TEST_F(WholeGame, PracticeIsPlayedAsItWasSetUpAndEndsWithALogout) {
     // This match needs no server.
     const VoWorld::Dungeon* match = Match();
     client->Lua("OnApplicationPause() or true");
-    AwaitShown("UIMessages/Link");
-    Await("the link", [&] { return !client->Shown("UIMessages/Link"); });
+    EXPECT_FALSE(HasBaseLink());
+    Await("the link", HasBaseLink);
     EXPECT_EQ(Match(), match);
 
     client->Lua("OnClt_A_Logout(2) or true");
