@@ -33,6 +33,7 @@ local function setUpClosing(screen)
         local function close() screen:Show(dialog, false) end
         screen:OnClick(dialog .. "/Message/Btn/Close", close)
         screen:On("Back", close)
+        screen:On("WaitingForMatch", close)
     end
     screen:On("Frame", function()
         if Input.KeyWentDown("Escape") then Events.Tell("Back") end
