@@ -148,9 +148,9 @@ TEST_F(StandInLobby, ANameKeepsItsUserAndPushesItsOlderLoginOut) {
     EXPECT_THAT(bob.base->Take(Clt_Cht_ChatMsg), IsEmpty());
 }
 
-TEST_F(StandInLobby, RefusesBadNamesTokensAndBattleKeys) {
+TEST_F(StandInLobby, RefusesBadNamesTokensAndBattleKeysAndTooManyUsers) {
     const auto stranger = BenchLink::Open(lobby);
-    for (const char* name : {"00", "02 410a", "31 41*49", "05 'Ann"})
+    for (const char* name : {"00", "02 410a", "41 41*65", "05 'Ann"})
         stranger->Say(Clt_L_Login, Hex(name));
     EXPECT_THAT(stranger->Take(Clt_L_LoginResult), AllOf(SizeIs(4), Each(Hex("0100"))));
     stranger->Say(Clt_G_Relogin, Hex("01 '7"));
@@ -161,6 +161,10 @@ TEST_F(StandInLobby, RefusesBadNamesTokensAndBattleKeys) {
     listener->Say(Clt_B_Login, ann.battleLogin);
     listener->Say(Clt_B_Login, Body(Decimal(ann.battleID), uint64_t{0}));
     EXPECT_THAT(listener->Take(Clt_B_Login), ElementsAre(Hex("0100"), Hex("0100")));
+
+    for (uint32_t user = Lobby::FIRST_USER_ID; user <= Lobby::LAST_USER_ID; ++user)
+        stranger->Say(Clt_L_Login, Body(Decimal(user)));
+    EXPECT_EQ(stranger->Take(Clt_L_LoginResult).back(), Hex("0200"));
 }
 
 TEST_F(StandInLobby, AnswersHeartbeatsAndPassesChatToAll) {

@@ -26,8 +26,8 @@ local function setUpMenu(screen, leave, beforeOpening)
     screen:OnClick("OpenMenu", toggle)
     screen:OnClick("Menu/Message/Btn/Stay", toggle)
     screen:OnClick("Menu/Message/Btn/Leave", leave)
-    screen:On("Frame", function()
-        if Input.KeyWentDown("Escape") and screen:Find("OpenMenu").active then toggle() end
+    screen:On("Back", function()
+        if screen:Find("OpenMenu").active then toggle() end
     end)
 end
 

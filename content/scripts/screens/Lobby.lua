@@ -1,7 +1,6 @@
 -- Where the player stands between matches, with his hero on show.
 
 local Chat = require("lobby/Chat")
-local Events = require("core/Events")
 local Heroes = require("lobby/Heroes")
 local HeroShow = require("lobby/HeroShow")
 local NewMatch = require("lobby/NewMatch")
@@ -27,7 +26,6 @@ local function setUpHero(screen)
     step(0)
 end
 
--- The Escape key is told as "Back", which closes whatever is open.
 local function setUpClosing(screen)
     for _, dialog in ipairs({"Setup", "Records", "Settings"}) do
         local function close() screen:Show(dialog, false) end
@@ -35,9 +33,6 @@ local function setUpClosing(screen)
         screen:On("Back", close)
         screen:On("WaitingForMatch", close)
     end
-    screen:On("Frame", function()
-        if Input.KeyWentDown("Escape") then Events.Tell("Back") end
-    end)
 end
 
 -- exits.Play() is called when a match has been made, and exits.LogOut() when the player wants to.

@@ -12,7 +12,8 @@ local function refresh()
     if not screen then return end
     screen:Show("Box", textKey ~= nil)
     screen:SetText("Box/Message/Text", textKey and Texts.Get(textKey) or "")
-    screen:Show("Link", isLinkDown)
+    -- So that nobody types into a field behind the box.
+    if textKey then screen:Get("Box/Message/Btn/Close", "Button"):Select() end
 end
 
 function Notice.Show(key)
@@ -20,15 +21,15 @@ function Notice.Show(key)
     refresh()
 end
 
+-- Returns whether there was a box to close.
 function Notice.Hide()
+    local wasShown = textKey ~= nil
     Notice.Show(nil)
+    return wasShown
 end
 
 function Notice.FollowLink(scope)
-    local function showLink(isOnline)
-        isLinkDown = not isOnline
-        refresh()
-    end
+    local function showLink(isOnline) isLinkDown = not isOnline end
     scope:On("LinkChanged", showLink)
     scope:On("OnNetBad", function() Notice.Show("ui_link_weak") end)
     scope:AtClose(function() showLink(true) end)
@@ -40,6 +41,8 @@ function Notice.Load()
         screen = loaded
         screen:OnClick("Box/Message/Btn/Close", Notice.Hide)
         screen:On("Frame", function()
+            -- A match that runs without a link needs none.
+            screen:Show("Link", isLinkDown and not Util.IsInDungeon())
             if textKey or isLinkDown then screen.object:MakeLastSibling() end
         end)
         refresh()
