@@ -73,6 +73,7 @@ local function setUp(screen, players, leave)
     Ending.Start(screen, players, tips)
     if isTutorial then Tutorial.Start(screen, tips, leave) end
     setUpMenu(screen, leave, replay.Resume)
+    screen:On("MatchStandsStill", function(isStill) screen:Show("Standstill", isStill) end)
     setUpKnockOut(screen, control.mLocalID)
     setUpCountdown(screen, tips, not isTutorial)
 

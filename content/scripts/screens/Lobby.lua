@@ -31,6 +31,7 @@ local function setUpClosing(screen)
         local function close() screen:Show(dialog, false) end
         screen:OnClick(dialog .. "/Message/Btn/Close", close)
         screen:On("Back", close)
+        screen:On("WaitingForMatch", close)
     end
 end
 

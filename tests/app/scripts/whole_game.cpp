@@ -47,15 +47,8 @@ struct GoldenGoalUpdate {
 // The servers' clock follows the client's frames, so a match takes only as long as it needs to be computed. No time
 // limit of theirs runs out, however far the client gets ahead of their thread.
 struct WholeGame : testing::Test {
-    void LogIn(const std::string& updateFolder = {}) {
-        constexpr uint32_t never = 1'000'000'000;
-        client.emplace(WholeClient::Setup{.servers = {.updateFolder = updateFolder,
-                                                      .searchTime = 1000,
-                                                      .chooseTime = never,
-                                                      .loadTime = never,
-                                                      .silenceTime = never,
-                                                      .rejoinTime = never,
-                                                      .clock = [this] { return serverTime.load(); }}});
+    void LogIn() {
+        client.emplace(WholeClient::Setup{.servers = servers});
         TheGraphics().SetScreenSize(640, 360);
         client->LogIn("Ada");
         client->AwaitShown("UILobby");
@@ -107,6 +100,13 @@ struct WholeGame : testing::Test {
     }
     static VoWorld::Dungeon* Match() { return VoWorld::DungeonManager::Instance().mCurDungeon.get(); }
 
+    static constexpr uint32_t never = 1'000'000'000;
+    StandIn::Settings servers{.searchTime = 1000,
+                              .chooseTime = never,
+                              .loadTime = never,
+                              .silenceTime = never,
+                              .rejoinTime = never,
+                              .clock = [this] { return serverTime.load(); }};
     std::atomic<uint64_t> serverTime = 0;
     TurnedClock linkClock;  // its time of day stands still, so no round trip counts as bad
     std::optional<WholeClient> client;
@@ -114,7 +114,8 @@ struct WholeGame : testing::Test {
 
 TEST_F(WholeGame, APlayerUpdatesChatsPlaysOnlineWatchesItAgainAndQuits) {
     const GoldenGoalUpdate update;
-    LogIn(update.folder.path);
+    servers.updateFolder = update.folder.path;
+    LogIn();
     EXPECT_EQ(client->Lua("Application.version"), "v1.0.1");
 
     Click("UILobby/Chat/Input");
@@ -212,6 +213,72 @@ TEST_F(WholeGame, SettingsTakeEffect) {
     client->Frames(2);
     EXPECT_FALSE(TheScene().Find("ShowLog"));
     EXPECT_EQ(client->Errors(), "");
+}
+
+// The servers can fail at one message of those that lead into a match.
+struct WayIntoMatch : WholeGame {
+    WayIntoMatch() {
+        servers.bTcp = true;  // so that the client hears of a closed link
+        servers.fate = [this](VoNet::MSGID id) { return id == message ? fate.load() : StandIn::Fate::Sent; };
+    }
+    void Begin() {
+        Click("UILobby/Menu/Online");
+        Click("UILobby/Setup/Message/Size/1");
+        Click("UILobby/Setup/Message/Btn/Start");
+    }
+    // Goes on as far as the servers let him, until he is back in the lobby and reads that.
+    void AwaitReason(const std::string& reason) {
+        Await("the lobby with: " + reason, [&] {
+            if (client->Shown("UIHeroChoice/Ready")) client->Click("UIHeroChoice/Ready");
+            return client->Shown("UILobby/Menu/Online") && !Match() &&
+                   client->TextAt("UIMessages/Box/Message/Text").find(reason) != reason.npos;
+        });
+    }
+
+    std::atomic<VoNet::MSGID> message = VoNet::MSGID::None;
+    std::atomic<StandIn::Fate> fate = StandIn::Fate::Sent;
+};
+
+TEST_F(WayIntoMatch, EveryFailureLeadsBackToTheLobbyWithItsReason) {
+    using enum VoNet::MSGID;
+    using enum StandIn::Fate;
+    const struct {
+        VoNet::MSGID message;
+        StandIn::Fate fate;
+        const char* reason;
+    } mishaps[] = {
+        {Clt_W_RequestMatch, CutShort, "can't be read"},
+        {Clt_W_MatchSuccess, Withheld, "Nobody else"},
+        {Clt_W_MatchSuccess, CutShort, "can't be read"},
+        {Clt_B_Handshake, Withheld, "in time"},
+        {Clt_B_Handshake, LinkClosed, "can't be reached"},
+        {Clt_B_MatchList, Withheld, "can't be read"},
+        {Clt_B_MatchList, CutShort, "can't be read"},
+        {Clt_B_MatchList, LinkClosed, "can't be reached"},
+        {Clt_B_StartChooseHero, Withheld, "in time"},
+        {Clt_B_StartChooseHero, CutShort, "in time"},
+        {Clt_B_StartChooseHero, LinkClosed, "can't be reached"},
+        {Clt_B_StartLoad, Withheld, "in time"},
+        {Clt_B_StartLoad, LinkClosed, "can't be reached"},
+        {Clt_B_CombatReady, Withheld, "in time"},
+        {Clt_B_CombatReady, LinkClosed, "can't be reached"},
+        {Clt_B_KeyFrame, Withheld, "didn't go on"},
+        {Clt_B_KeyFrame, CutShort, "can't be reached"},
+        {Clt_B_KeyFrame, LinkClosed, "can't be reached"},
+    };
+    LogIn();
+    for (const auto& mishap : mishaps) {
+        SCOPED_TRACE(testing::Message() << static_cast<int>(mishap.message) << " " << static_cast<int>(mishap.fate));
+        message = mishap.message;
+        fate = mishap.fate;
+        const double start = FrameTime::realtimeSinceStartup;
+        const auto t0 = std::chrono::steady_clock::now();
+        Begin();
+        AwaitReason(mishap.reason);
+        std::cout << "DONE " << int(mishap.message) << " " << int(mishap.fate) << ": " << FrameTime::realtimeSinceStartup - start << " s " << std::chrono::duration<double>(std::chrono::steady_clock::now()-t0).count() << std::endl;
+        fate = Sent;
+        Click("UIMessages/Box/Message/Btn/Close");
+    }
 }
 
 // Taps, drags and types at random. Most of its touches aim at a control, or it would seldom get far.
