@@ -38,9 +38,7 @@ function Loading.Open(players, leave, whenShown)
         for _, player in ipairs(players) do addCard(screen, player) end
         screen:OnBus(VoEventID.Combat, VoEventType.CombatPreview, function() screen:Close() end)
         screen:OnClick("Leave", leave)
-        screen:On("Frame", function()
-            if Input.KeyWentDown("Escape") then leave() end
-        end)
+        screen:On("Back", leave)
         hidePitch(screen)
         whenShown()
     end)

@@ -28,7 +28,8 @@ local steps = {
     Result = {order = 6, seconds = math.huge},
 }
 local standstillSeconds = 3 -- without a tick; after these the player is told
-local mostFailures = 3 -- of the link, one after the other and each before the play
+local mostFailures = 3 -- of the link, each before the player has played for steadySeconds
+local steadySeconds = 10
 local invitationSeconds = 5 -- that a server needs at most to invite a player back
 
 local show -- the functions of Listen
@@ -103,7 +104,7 @@ local function keepTime()
     local tick, wasStill = Util.GetDungeonTickCount(), idleSeconds > standstillSeconds
     -- A client that was halted itself has missed nothing yet.
     idleSeconds = idleSeconds + math.min(Time.unscaledDeltaTime, 1)
-    if tick ~= lastTick then lastTick, idleSeconds, failures = tick, 0, 0 end
+    if tick ~= lastTick then lastTick, idleSeconds = tick, 0 end
     local isStill = idleSeconds > standstillSeconds
     if step == steps.Play and isStill ~= wasStill then Events.Tell("MatchStandsStill", isStill) end
     if idleSeconds > step.seconds then OnlineMatch.Leave(step.late) end
@@ -152,7 +153,9 @@ local function onLinkLost()
 end
 
 local function startPlay()
-    if goOn(steps.Play) then Util.SetAllPlayerReady() end
+    if not goOn(steps.Play) then return end
+    Util.SetAllPlayerReady()
+    way:After(steadySeconds, function() failures = 0 end)
 end
 
 local function showResult()

@@ -94,8 +94,8 @@ function HeroChoice.Open(choice, whenShown)
             MatchMessages.SendHero(Heroes.Words(Heroes.Chosen()), true)
         end)
         screen:OnClick("Leave", OnlineMatch.Leave)
+        screen:On("Back", OnlineMatch.Leave)
         screen:On("Frame", function()
-            if Input.KeyWentDown("Escape") then return OnlineMatch.Leave() end
             local secondsLeft = choice.nStartTime + choice.nTimeLength - Util.mCurBattleServerTime
             screen:SetText("Heading/Time", tostring(math.max(0, math.min(secondsLeft, choice.nTimeLength))))
         end)

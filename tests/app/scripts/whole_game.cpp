@@ -6,6 +6,7 @@
 #include <filesystem>
 #include <random>
 #include <set>
+#include <thread>
 
 #include "engine/input/input.h"
 #include "engine/render/graphics.h"
@@ -45,7 +46,7 @@ struct GoldenGoalUpdate {
 };
 
 // The servers' clock follows the client's frames, so a match takes only as long as it needs to be computed. No time
-// limit of theirs runs out, however far the client gets ahead of their thread.
+// limit of theirs runs out.
 struct WholeGame : testing::Test {
     void LogIn() {
         client.emplace(WholeClient::Setup{.servers = servers});
@@ -53,7 +54,12 @@ struct WholeGame : testing::Test {
         client->LogIn("Ada");
         client->AwaitShown("UILobby");
     }
-    void TurnClocks() { serverTime = linkClock.mTick = static_cast<uint64_t>(FrameTime::realtimeSinceStartup * 1000); }
+    // Frames take next to no time, so the client would lose patience with servers whose thread has had no turn.
+    void TurnClocks() {
+        serverTime = linkClock.mTick = static_cast<uint64_t>(FrameTime::realtimeSinceStartup * 1000);
+        while (serverTime > timeSeen + 250)
+            std::this_thread::yield();
+    }
     void Await(const std::string& what, const std::function<bool()>& isReached) {
         const auto turnAndAsk = [&] {
             TurnClocks();
@@ -106,8 +112,9 @@ struct WholeGame : testing::Test {
                               .loadTime = never,
                               .silenceTime = never,
                               .rejoinTime = never,
-                              .clock = [this] { return serverTime.load(); }};
+                              .clock = [this] { return timeSeen = serverTime.load(); }};
     std::atomic<uint64_t> serverTime = 0;
+    std::atomic<uint64_t> timeSeen = 0;  // by the servers
     TurnedClock linkClock;  // its time of day stands still, so no round trip counts as bad
     std::optional<WholeClient> client;
 };
@@ -215,28 +222,39 @@ TEST_F(WholeGame, SettingsTakeEffect) {
     EXPECT_EQ(client->Errors(), "");
 }
 
-// The servers can fail at one message of those that lead into a match.
+// The servers can fail at one message.
 struct WayIntoMatch : WholeGame {
     WayIntoMatch() {
         servers.bTcp = true;  // so that the client hears of a closed link
-        servers.fate = [this](VoNet::MSGID id) { return id == message ? fate.load() : StandIn::Fate::Sent; };
+        servers.fate = [this](VoNet::MSGID id) { return id == message ? fate.load() : Fate::Sent; };
     }
-    void Begin() {
+    void Search() {
         Click("UILobby/Menu/Online");
         Click("UILobby/Setup/Message/Size/1");
         Click("UILobby/Setup/Message/Btn/Start");
     }
-    // Goes on as far as the servers let him, until he is back in the lobby and reads that.
-    void AwaitReason(const std::string& reason) {
-        Await("the lobby with: " + reason, [&] {
-            if (client->Shown("UIHeroChoice/Ready")) client->Click("UIHeroChoice/Ready");
-            return client->Shown("UILobby/Menu/Online") && !Match() &&
-                   client->TextAt("UIMessages/Box/Message/Text").find(reason) != reason.npos;
+    // Says that he is ready as soon as he can choose a hero.
+    void AwaitWhenReady(const std::string& what, const std::function<bool()>& isReached) {
+        Await(what, [&] {
+            SceneObject* ready = client->Shown("UIHeroChoice/Ready");
+            if (ready && ready->Get<Button>()->IsUsable()) PlayerInput::Click(PlayerInput::PointOn(*ready));
+            return isReached();
         });
     }
+    // Waits until the player is back in the lobby, reads that and can play again.
+    void AwaitReason(const std::string& reason) {
+        AwaitWhenReady("the lobby with: " + reason, [&] {
+            return client->Shown("UILobby/Menu/Online") && !client->Shown("UIMessages/Link") && !Match() &&
+                   client->TextAt("UIMessages/Box/Message/Text").find(reason) != reason.npos;
+        });
+        fate = Fate::Sent;
+        Click("UIMessages/Box/Message/Btn/Close");
+        EXPECT_FALSE(client->Shown("UILobby/Search"));
+    }
 
+    using Fate = StandIn::Fate;
     std::atomic<VoNet::MSGID> message = VoNet::MSGID::None;
-    std::atomic<StandIn::Fate> fate = StandIn::Fate::Sent;
+    std::atomic<Fate> fate = Fate::Sent;
 };
 
 TEST_F(WayIntoMatch, EveryFailureLeadsBackToTheLobbyWithItsReason) {
@@ -244,7 +262,7 @@ TEST_F(WayIntoMatch, EveryFailureLeadsBackToTheLobbyWithItsReason) {
     using enum StandIn::Fate;
     const struct {
         VoNet::MSGID message;
-        StandIn::Fate fate;
+        Fate fate;
         const char* reason;
     } mishaps[] = {
         {Clt_W_RequestMatch, CutShort, "can't be read"},
@@ -258,6 +276,7 @@ TEST_F(WayIntoMatch, EveryFailureLeadsBackToTheLobbyWithItsReason) {
         {Clt_B_StartChooseHero, Withheld, "in time"},
         {Clt_B_StartChooseHero, CutShort, "in time"},
         {Clt_B_StartChooseHero, LinkClosed, "can't be reached"},
+        {Clt_B_ChooseHero, CutShort, "can't be read"},
         {Clt_B_StartLoad, Withheld, "in time"},
         {Clt_B_StartLoad, LinkClosed, "can't be reached"},
         {Clt_B_CombatReady, Withheld, "in time"},
@@ -268,17 +287,81 @@ TEST_F(WayIntoMatch, EveryFailureLeadsBackToTheLobbyWithItsReason) {
     };
     LogIn();
     for (const auto& mishap : mishaps) {
-        SCOPED_TRACE(testing::Message() << static_cast<int>(mishap.message) << " " << static_cast<int>(mishap.fate));
+        SCOPED_TRACE(testing::Message() << "message " << static_cast<uint32_t>(mishap.message) << ", fate "
+                                        << static_cast<int>(mishap.fate));
         message = mishap.message;
         fate = mishap.fate;
-        const double start = FrameTime::realtimeSinceStartup;
-        const auto t0 = std::chrono::steady_clock::now();
-        Begin();
+        Search();
         AwaitReason(mishap.reason);
-        std::cout << "DONE " << int(mishap.message) << " " << int(mishap.fate) << ": " << FrameTime::realtimeSinceStartup - start << " s " << std::chrono::duration<double>(std::chrono::steady_clock::now()-t0).count() << std::endl;
-        fate = Sent;
-        Click("UIMessages/Box/Message/Btn/Close");
     }
+}
+
+TEST_F(WayIntoMatch, EscapeLeadsBackFromEveryStep) {
+    LogIn();
+    fate = Fate::Withheld;
+    for (const auto& [missing, screen] : {std::pair(VoNet::MSGID::Clt_W_MatchSuccess, "UILobby/Search"),
+                                          {VoNet::MSGID::Clt_B_StartChooseHero, "UILobby/Search"},
+                                          {VoNet::MSGID::Clt_B_StartLoad, "UIHeroChoice"},
+                                          {VoNet::MSGID::Clt_B_CombatReady, "UIMatchLoading"}}) {
+        message = missing;
+        Search();
+        AwaitWhenReady(screen, [&] { return client->Shown(screen); });
+        client->Run(5);
+        ASSERT_TRUE(client->Shown(screen));
+        client->Press("Escape");
+        AwaitShown("UILobby/Menu/Online");
+        EXPECT_FALSE(Match() || client->Shown("UILobby/Search") || client->Shown("UIMessages/Box")) << screen;
+    }
+    EXPECT_EQ(client->Errors(), "");
+}
+
+// The other player's client may have newer tables.
+TEST_F(WayIntoMatch, AnUnknownHeroOrSkinEndsTheMatch) {
+    LogIn();
+    for (const char* words : {"{99, 0, 1, 0", "{1, 0, 1, 9999"}) {
+        FindDuel();
+        client->Lua(std::string("Util.UpdateMatchHero(1, ") + words + ", 0,0,0,0,0,0,0,0,0,0,0,0,0,0})");
+        Click("UIHeroChoice/Ready");
+        AwaitReason("doesn't know yet");
+    }
+    EXPECT_EQ(client->Errors(), "");
+}
+
+TEST_F(WayIntoMatch, WhatTheServerRepeatsIsIgnoredAndItsSilenceShown) {
+    LogIn();
+    FindDuel();
+    Click("UIHeroChoice/Ready");
+    AwaitTick(100);
+    const VoWorld::Dungeon* match = Match();
+    for (const VoEventType type : {VoEventType::StartChooseHero, VoEventType::WaitStartLoad})
+        EventEngine::Instance().FireExecute(VoEventID::Clients, type);
+    AwaitTick(200);
+    EXPECT_TRUE(Match() == match && client->Shown("UIHud") && !client->Shown("UIHeroChoice"));
+
+    message = VoNet::MSGID::Clt_B_KeyFrame;
+    fate = Fate::Withheld;
+    AwaitShown("UIHud/Standstill");
+    fate = Fate::Sent;
+    Await("the next frames", [&] { return !client->Shown("UIHud/Standstill"); });
+    EXPECT_EQ(client->Errors(), "");
+}
+
+TEST_F(WayIntoMatch, TheResultNeedsNoServerAndAMatchThatIsOverNoPromise) {
+    const GoldenGoalUpdate update;
+    servers.updateFolder = update.folder.path;
+    LogIn();
+    message = VoNet::MSGID::Clt_B_CombatEnd;  // which comes together with Clt_G_CombatEnd
+    fate = Fate::LinkClosed;
+    FindDuel();
+    Click("UIHeroChoice/Ready");
+    EXPECT_THAT(WatchToTheEnd(), testing::StartsWith("0:3 after"));
+
+    message = VoNet::MSGID::Clt_W_InCombat;
+    fate = Fate::Withheld;
+    FindDuel();
+    VoNet::NetClientManager::Instance().GetNetClient(NetClientID::Base)->OnError(VoNet::NetErrorCode::Recv);
+    AwaitReason("You rejoin your match");
+    AwaitReason("is over");
 }
 
 // Taps, drags and types at random. Most of its touches aim at a control, or it would seldom get far.
