@@ -244,7 +244,7 @@ struct WayIntoMatch : WholeGame {
     // Waits until the player is back in the lobby, reads that and can play again.
     void AwaitReason(const std::string& reason) {
         AwaitWhenReady("the lobby with: " + reason, [&] {
-            return client->Shown("UILobby/Menu/Online") && !client->Shown("UIMessages/Link") && !Match() &&
+            return client->Shown("UILobby/Menu/Online") && !client->Shown("UILobby/Link") && !Match() &&
                    client->TextAt("UIMessages/Box/Message/Text").find(reason) != reason.npos;
         });
         fate = Fate::Sent;
@@ -299,18 +299,26 @@ TEST_F(WayIntoMatch, EveryFailureLeadsBackToTheLobbyWithItsReason) {
 TEST_F(WayIntoMatch, EscapeLeadsBackFromEveryStep) {
     LogIn();
     fate = Fate::Withheld;
-    for (const auto& [missing, screen] : {std::pair(VoNet::MSGID::Clt_W_MatchSuccess, "UILobby/Search"),
-                                          {VoNet::MSGID::Clt_B_StartChooseHero, "UILobby/Search"},
-                                          {VoNet::MSGID::Clt_B_StartLoad, "UIHeroChoice"},
-                                          {VoNet::MSGID::Clt_B_CombatReady, "UIMatchLoading"}}) {
-        message = missing;
+    const struct {
+        VoNet::MSGID missing;
+        const char* path;
+        const char* text;
+    } steps[] = {
+        {VoNet::MSGID::Clt_W_MatchSuccess, "UILobby/Search/Message/Text", "1 of 2"},
+        {VoNet::MSGID::Clt_B_StartChooseHero, "UILobby/Search/Message/Text", "is found"},
+        {VoNet::MSGID::Clt_B_StartLoad, "UIHeroChoice/Ready/Text", "Waiting"},
+        {VoNet::MSGID::Clt_B_CombatReady, "UIMatchLoading/Status", "Loading"},
+    };
+    for (const auto& step : steps) {
+        const auto isThere = [&] { return client->TextAt(step.path).find(step.text) != std::string::npos; };
+        message = step.missing;
         Search();
-        AwaitWhenReady(screen, [&] { return client->Shown(screen); });
+        AwaitWhenReady(step.text, isThere);
         client->Run(5);
-        ASSERT_TRUE(client->Shown(screen));
+        EXPECT_TRUE(isThere()) << step.text;
         client->Press("Escape");
         AwaitShown("UILobby/Menu/Online");
-        EXPECT_FALSE(Match() || client->Shown("UILobby/Search") || client->Shown("UIMessages/Box")) << screen;
+        EXPECT_FALSE(Match() || client->Shown("UILobby/Search") || client->Shown("UIMessages/Box")) << step.text;
     }
     EXPECT_EQ(client->Errors(), "");
 }
