@@ -184,7 +184,7 @@ TEST_P(WholeMatch, SixAgreeThoughOneIsKilledAndOneLosesHisLinks) {
                                                &Start("Finn", 6)};
     ASSERT_TRUE(RunUntil([&killed] { return killed.mStatus.has_value(); }));
     ASSERT_THAT(killed.mStatus, Optional(SIGKILL));
-    const PlayerProcess& returned = Start("Ann", 1);
+    const PlayerProcess& returned = Start("Ann", 1, "returns");
     agreeing.push_back(&returned);
     ASSERT_TRUE(RunToTheEnd());
 

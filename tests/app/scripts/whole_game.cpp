@@ -354,16 +354,29 @@ TEST_F(WayIntoMatch, WhatTheServerRepeatsIsIgnoredAndItsSilenceShown) {
     EXPECT_EQ(client->Errors(), "");
 }
 
-TEST_F(WayIntoMatch, TheResultNeedsNoServerAndAMatchThatIsOverNoPromise) {
+TEST_F(WayIntoMatch, TheResultIsShownThoughTheServerSaysLittleAndEndsBadly) {
+    using enum VoNet::MSGID;
     const GoldenGoalUpdate update;
     servers.updateFolder = update.folder.path;
+    servers.fate = [this](VoNet::MSGID id) {
+        const std::set<VoNet::MSGID> needless{Clt_W_RequestMatch, Clt_W_MatchCount,      Clt_B_Login,
+                                              Clt_B_LoadProgress, Clt_B_BroadcastOption, Clt_B_CombatDataVerify};
+        return id == message ? fate.load() : needless.contains(id) ? Fate::Withheld : Fate::Sent;
+    };
     LogIn();
-    message = VoNet::MSGID::Clt_B_CombatEnd;  // which comes together with Clt_G_CombatEnd
-    fate = Fate::LinkClosed;
-    FindDuel();
-    Click("UIHeroChoice/Ready");
-    EXPECT_THAT(WatchToTheEnd(), testing::StartsWith("0:3 after"));
+    for (const auto& [last, mishap] : {std::pair(Clt_B_CombatEnd, Fate::LinkClosed),  // together with Clt_G_CombatEnd
+                                       {Clt_G_CombatEnd, Fate::Withheld}}) {
+        message = last;
+        fate = mishap;
+        FindDuel();
+        Click("UIHeroChoice/Ready");
+        EXPECT_THAT(WatchToTheEnd(), testing::StartsWith("0:3 after"));
+        Await("the link", [&] { return !client->Shown("UILobby/Link"); });
+    }
+}
 
+TEST_F(WayIntoMatch, AMatchThatIsOverIsNotPromised) {
+    LogIn();
     message = VoNet::MSGID::Clt_W_InCombat;
     fate = Fate::Withheld;
     FindDuel();
