@@ -110,7 +110,8 @@ protected:
                                      [this](const std::string& line) {
                                          const std::lock_guard lock(m_mutex);
                                          m_reports.push_back(line);
-                                     }});
+                                     },
+                                 .waitsForAll = true});
     }
 
     PlayerProcess& Start(const std::string& name, int hero, const std::string& mishap = "") {
