@@ -1,123 +1,23 @@
 // The real client, its scripts and the stand-in, from the lobby on.
 
+#include "support/app/whole_game.h"
+
 #include <gmock/gmock.h>
 
-#include <atomic>
-#include <filesystem>
 #include <random>
 #include <set>
-#include <thread>
 
 #include "engine/input/input.h"
-#include "engine/render/graphics.h"
 #include "engine/scene/scene.h"
 #include "engine/ui/controls/buttons.h"
-#include "engine/ui/text/text.h"
-#include "game_folder.h"
-#include "match/manager.h"
+#include "net/clients/login.h"
 #include "net/links/manager.h"
-#include "packer/update_folder.h"
-#include "platform/bundle.h"
-#include "support/app/whole_client.h"
 #include "support/engine/player_input.h"
 
 using namespace VoEngine;
 using testing::HasSubstr;
 
 namespace {
-
-// Version 1.0.1 of the game, in which the first goal ends a match of one a side.
-struct GoldenGoalUpdate {
-    GoldenGoalUpdate() {
-        const TempFolder packaged;
-        std::filesystem::copy(PackagedPrefix(), packaged.path, std::filesystem::copy_options::recursive);
-        Bundle::Contents tables;
-        const auto game = Bundle::Open(SchemeBundle());
-        for (const std::string& path : game->Paths())
-            tables[path] = *game->ReadText(path);
-        std::string& rules = tables["Dungeon.csv"];
-        const std::string goals = ",1;1;1;1;1,";
-        rules.replace(rules.find(goals), goals.size(), ",3;3;3;3;3,");
-        WriteFileAside(packaged.path + "/ddab/misc/scheme.ab", Bundle::Pack(tables));
-        VoApp::PackVersion("1.0.1", packaged.path, folder.path);
-    }
-
-    TempFolder folder;
-};
-
-// The servers' clock follows the client's frames, so a match takes only as long as it needs to be computed. No time
-// limit of theirs runs out.
-struct WholeGame : testing::Test {
-    void LogIn() {
-        client.emplace(WholeClient::Setup{.servers = servers});
-        TheGraphics().SetScreenSize(640, 360);
-        client->LogIn("Ada");
-        client->AwaitShown("UILobby");
-    }
-    // Frames take next to no time, so the client would lose patience with servers whose thread has had no turn.
-    void TurnClocks() {
-        serverTime = linkClock.mTick = static_cast<uint64_t>(FrameTime::realtimeSinceStartup * 1000);
-        while (serverTime > timeSeen + 250)
-            std::this_thread::yield();
-    }
-    void Await(const std::string& what, const std::function<bool()>& isReached) {
-        const auto turnAndAsk = [&] {
-            TurnClocks();
-            return isReached();
-        };
-        client->Await(what, turnAndAsk, 3000);
-    }
-    void AwaitShown(const std::string& path) {
-        Await(path, [&] { return client->Shown(path); });
-    }
-    // Gives a dialog the time to open.
-    void Click(const std::string& path) {
-        AwaitShown(path);
-        client->Run(0.3);
-        client->Click(path);
-    }
-    void FindDuel() {
-        Click("UILobby/Menu/Online");
-        Click("UILobby/Setup/Message/Size/1");
-        Click("UILobby/Setup/Message/Btn/Start");
-        AwaitShown("UIHeroChoice");
-    }
-    void AwaitTick(uint32_t tick) {
-        Await("a tick of the match", [tick] { return Match() && Match()->mTickCount >= tick; });
-    }
-    // Returns what the result says about the match.
-    std::string WatchToTheEnd() {
-        AwaitShown("UIMatchResult");
-        const std::string result = client->TextAt("UIMatchResult/Ours/Goals") + ":" +
-                                   client->TextAt("UIMatchResult/Theirs/Goals") + " after " +
-                                   client->Lua("Util.GetCombatUseTime()");
-        Click("UIMatchResult/Continue");
-        AwaitShown("UILobby");
-        return result;
-    }
-    std::string ChatLines() const {
-        std::string lines;
-        for (const Text* line : client->Shown("UILobby/Chat/Lines/View")->GetAllBelow<Text>())
-            lines += line->GetText() + "\n";
-        return lines;
-    }
-    static bool HasBaseLink() {
-        return VoNet::NetClientManager::Instance().GetNetClient(NetClientID::Base)->IsHandshakeDone();
-    }
-    static VoWorld::Dungeon* Match() { return VoWorld::DungeonManager::Instance().mCurDungeon.get(); }
-
-    static constexpr uint32_t never = 1'000'000'000;
-    StandIn::Settings servers{.searchTime = 1000,
-                              .chooseTime = never,
-                              .loadTime = never,
-                              .silenceTime = never,
-                              .rejoinTime = never,
-                              .clock = [this] { return timeSeen = serverTime.load(); }};
-    std::atomic<uint64_t> serverTime = 0;
-    std::atomic<uint64_t> timeSeen = 0;  // by the servers
-    TurnedClock linkClock;  // its time of day stands still, so no round trip counts as bad
-    std::optional<WholeClient> client;
-};
 
 TEST_F(WholeGame, APlayerUpdatesChatsPlaysOnlineWatchesItAgainAndQuits) {
     const GoldenGoalUpdate update;
@@ -222,169 +122,6 @@ TEST_F(WholeGame, SettingsTakeEffect) {
     EXPECT_EQ(client->Errors(), "");
 }
 
-// The servers can fail at one message.
-struct WayIntoMatch : WholeGame {
-    WayIntoMatch() {
-        servers.bTcp = true;  // so that the client hears of a closed link
-        servers.fate = [this](VoNet::MSGID id) { return id == message ? fate.load() : Fate::Sent; };
-    }
-    void Search() {
-        Click("UILobby/Menu/Online");
-        Click("UILobby/Setup/Message/Size/1");
-        Click("UILobby/Setup/Message/Btn/Start");
-    }
-    // Says that he is ready as soon as he can choose a hero.
-    void AwaitWhenReady(const std::string& what, const std::function<bool()>& isReached) {
-        Await(what, [&] {
-            SceneObject* ready = client->Shown("UIHeroChoice/Ready");
-            if (ready && ready->Get<Button>()->IsUsable()) PlayerInput::Click(PlayerInput::PointOn(*ready));
-            return isReached();
-        });
-    }
-    // Waits until the player is back in the lobby, reads that and can play again.
-    void AwaitReason(const std::string& reason) {
-        AwaitWhenReady("the lobby with: " + reason, [&] {
-            return client->Shown("UILobby/Menu/Online") && !client->Shown("UILobby/Link") && !Match() &&
-                   client->TextAt("UIMessages/Box/Message/Text").find(reason) != reason.npos;
-        });
-        fate = Fate::Sent;
-        Click("UIMessages/Box/Message/Btn/Close");
-        EXPECT_FALSE(client->Shown("UILobby/Search"));
-    }
-
-    using Fate = StandIn::Fate;
-    std::atomic<VoNet::MSGID> message = VoNet::MSGID::None;
-    std::atomic<Fate> fate = Fate::Sent;
-};
-
-TEST_F(WayIntoMatch, EveryFailureLeadsBackToTheLobbyWithItsReason) {
-    using enum VoNet::MSGID;
-    using enum StandIn::Fate;
-    const struct {
-        VoNet::MSGID message;
-        Fate fate;
-        const char* reason;
-    } mishaps[] = {
-        {Clt_W_RequestMatch, CutShort, "can't be read"},
-        {Clt_W_MatchSuccess, Withheld, "Nobody else"},
-        {Clt_W_MatchSuccess, CutShort, "can't be read"},
-        {Clt_B_Handshake, Withheld, "in time"},
-        {Clt_B_Handshake, LinkClosed, "can't be reached"},
-        {Clt_B_MatchList, Withheld, "can't be read"},
-        {Clt_B_MatchList, CutShort, "can't be read"},
-        {Clt_B_MatchList, LinkClosed, "can't be reached"},
-        {Clt_B_StartChooseHero, Withheld, "in time"},
-        {Clt_B_StartChooseHero, CutShort, "in time"},
-        {Clt_B_StartChooseHero, LinkClosed, "can't be reached"},
-        {Clt_B_ChooseHero, CutShort, "can't be read"},
-        {Clt_B_StartLoad, Withheld, "in time"},
-        {Clt_B_StartLoad, LinkClosed, "can't be reached"},
-        {Clt_B_CombatReady, Withheld, "in time"},
-        {Clt_B_CombatReady, LinkClosed, "can't be reached"},
-        {Clt_B_KeyFrame, Withheld, "didn't go on"},
-        {Clt_B_KeyFrame, CutShort, "can't be reached"},
-        {Clt_B_KeyFrame, LinkClosed, "can't be reached"},
-    };
-    LogIn();
-    for (const auto& mishap : mishaps) {
-        SCOPED_TRACE(testing::Message() << "message " << static_cast<uint32_t>(mishap.message) << ", fate "
-                                        << static_cast<int>(mishap.fate));
-        message = mishap.message;
-        fate = mishap.fate;
-        Search();
-        AwaitReason(mishap.reason);
-    }
-}
-
-TEST_F(WayIntoMatch, EscapeLeadsBackFromEveryStep) {
-    LogIn();
-    fate = Fate::Withheld;
-    const struct {
-        VoNet::MSGID missing;
-        const char* path;
-        const char* text;
-    } steps[] = {
-        {VoNet::MSGID::Clt_W_MatchSuccess, "UILobby/Search/Message/Text", "1 of 2"},
-        {VoNet::MSGID::Clt_B_StartChooseHero, "UILobby/Search/Message/Text", "is found"},
-        {VoNet::MSGID::Clt_B_StartLoad, "UIHeroChoice/Ready/Text", "Waiting"},
-        {VoNet::MSGID::Clt_B_CombatReady, "UIMatchLoading/Status", "Loading"},
-    };
-    for (const auto& step : steps) {
-        const auto isThere = [&] { return client->TextAt(step.path).find(step.text) != std::string::npos; };
-        message = step.missing;
-        Search();
-        AwaitWhenReady(step.text, isThere);
-        client->Run(5);
-        EXPECT_TRUE(isThere()) << step.text;
-        client->Press("Escape");
-        AwaitShown("UILobby/Menu/Online");
-        EXPECT_FALSE(Match() || client->Shown("UILobby/Search") || client->Shown("UIMessages/Box")) << step.text;
-    }
-    EXPECT_EQ(client->Errors(), "");
-}
-
-// The other player's client may have newer tables.
-TEST_F(WayIntoMatch, AnUnknownHeroOrSkinEndsTheMatch) {
-    LogIn();
-    for (const char* words : {"{99, 0, 1, 0", "{1, 0, 1, 9999"}) {
-        FindDuel();
-        client->Lua(std::string("Util.UpdateMatchHero(1, ") + words + ", 0,0,0,0,0,0,0,0,0,0,0,0,0,0})");
-        Click("UIHeroChoice/Ready");
-        AwaitReason("doesn't know yet");
-    }
-    EXPECT_EQ(client->Errors(), "");
-}
-
-TEST_F(WayIntoMatch, WhatTheServerRepeatsIsIgnoredAndItsSilenceShown) {
-    LogIn();
-    FindDuel();
-    Click("UIHeroChoice/Ready");
-    AwaitTick(100);
-    const VoWorld::Dungeon* match = Match();
-    for (const VoEventType type : {VoEventType::StartChooseHero, VoEventType::WaitStartLoad})
-        EventEngine::Instance().FireExecute(VoEventID::Clients, type);
-    AwaitTick(200);
-    EXPECT_TRUE(Match() == match && client->Shown("UIHud") && !client->Shown("UIHeroChoice"));
-
-    message = VoNet::MSGID::Clt_B_KeyFrame;
-    fate = Fate::Withheld;
-    AwaitShown("UIHud/Standstill");
-    fate = Fate::Sent;
-    Await("the next frames", [&] { return !client->Shown("UIHud/Standstill"); });
-    EXPECT_EQ(client->Errors(), "");
-}
-
-TEST_F(WayIntoMatch, TheResultIsShownThoughTheServerSaysLittleAndEndsBadly) {
-    using enum VoNet::MSGID;
-    const GoldenGoalUpdate update;
-    servers.updateFolder = update.folder.path;
-    servers.fate = [this](VoNet::MSGID id) {
-        const std::set<VoNet::MSGID> needless{Clt_W_RequestMatch, Clt_W_MatchCount,      Clt_B_Login,
-                                              Clt_B_LoadProgress, Clt_B_BroadcastOption, Clt_B_CombatDataVerify};
-        return id == message ? fate.load() : needless.contains(id) ? Fate::Withheld : Fate::Sent;
-    };
-    LogIn();
-    for (const auto& [last, mishap] : {std::pair(Clt_B_CombatEnd, Fate::LinkClosed),  // together with Clt_G_CombatEnd
-                                       {Clt_G_CombatEnd, Fate::Withheld}}) {
-        message = last;
-        fate = mishap;
-        FindDuel();
-        Click("UIHeroChoice/Ready");
-        EXPECT_THAT(WatchToTheEnd(), testing::StartsWith("0:3 after"));
-        Await("the link", [&] { return !client->Shown("UILobby/Link"); });
-    }
-}
-
-TEST_F(WayIntoMatch, AMatchThatIsOverIsNotPromised) {
-    LogIn();
-    message = VoNet::MSGID::Clt_W_InCombat;
-    fate = Fate::Withheld;
-    FindDuel();
-    VoNet::NetClientManager::Instance().GetNetClient(NetClientID::Base)->OnError(VoNet::NetErrorCode::Recv);
-    AwaitReason("You rejoin your match");
-    AwaitReason("is over");
-}
-
 // Taps, drags and types at random. Most of its touches aim at a control, or it would seldom get far.
 class RandomPlayer {
 public:
@@ -419,8 +156,8 @@ private:
     std::mt19937 m_chance{1};
 };
 
-// Between his touches links fail and the client is halted, as on a phone. Now and then he has had enough, and wants to be
-// in the lobby within 15 seconds.
+// Between his touches links fail and the client is halted, as on a phone. Now and then he has had enough, and wants to
+// be in the lobby within 15 seconds.
 struct AnyTime : WholeGame {
     // Each failure of a link is logged as one error.
     void FailALink(NetClientID id) {
@@ -438,9 +175,9 @@ struct AnyTime : WholeGame {
         client->client->GetEngine().Frame(seconds);
     }
     bool IsInLobby() const {
-        for (const char* other : {"UILogin", "UIMessages/Box", "UIHeroChoice", "UIMatchLoading", "UIHud",
-                                  "UIMatchResult", "UILobby/Setup", "UILobby/Search", "UILobby/Records",
-                                  "UILobby/Settings"})
+        for (const char* other :
+             {"UILogin", "UIMessages/Box", "UIHeroChoice", "UIMatchLoading", "UIHud", "UIMatchResult", "UILobby/Setup",
+              "UILobby/Search", "UILobby/Records", "UILobby/Settings"})
             if (client->Shown(other)) return false;
         return client->Shown("UILobby");
     }
