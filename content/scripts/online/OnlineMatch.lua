@@ -22,7 +22,7 @@ local OnlineMatch = {}
 local steps = {
     Search = {order = 1, shows = "Lobby", waiting = "ui_search_begun", seconds = 180, late = "ui_search_late"},
     Join = {order = 2, shows = "Lobby", waiting = "ui_match_found", seconds = 60, late = "ui_match_late"},
-    Choose = {order = 3, shows = "Choice", seconds = 120, late = "ui_match_late"},
+    Choose = {order = 3, shows = "Choice", waiting = "ui_match_found", seconds = 120, late = "ui_match_late"},
     Load = {order = 4, shows = "Match", seconds = 120, late = "ui_match_late"},
     Play = {order = 5, seconds = 30, late = "ui_match_silent"},
     Result = {order = 6, seconds = math.huge},

@@ -31,9 +31,7 @@ struct SessionScripts : testing::Test {
         network.ShakeHands(link);
         Run(0.1);
     }
-    void AnswerHeartbeat(NetClientID link) {
-        network.Receive(link, Clt_A_Heartbeat, Body(Clock::Utc(), Clock::Utc()));
-    }
+    void AnswerHeartbeat(NetClientID link) { network.Receive(link, Clt_A_Heartbeat, Body(Clock::Utc(), Clock::Utc())); }
     void PressPlay() {
         if (client.Shown("UILogin/Notices")) client.Click("UILogin/Notices/Message/Btn/Close");
         if (client.Lua("Util.GetData('LoginName')").empty()) {
