@@ -104,9 +104,8 @@ void Lobby::OnGameLogin(Peer& link, MSGID id, PacketIn& body) {
     user->Send(MSGID::Clt_A_Logout, loggedInElsewhere, uint8_t{0});
     StopSeeking(*user);
     user->link = link.shared_from_this();
-    const bool isInMatch = BattleOf(*user) != nullptr;
-    link.Send(id, Result::OK, user->nUserID, user->szName, isInMatch);
-    if (isInMatch) link.Send(MSGID::Clt_W_InCombat);
+    link.Send(id, Result::OK, user->nUserID, user->szName);
+    if (BattleOf(*user)) link.Send(MSGID::Clt_W_InCombat);
     m_settings.report(Format("{0} is logged in as user {1}.", std::string_view(user->szName), user->nUserID));
 }
 

@@ -140,9 +140,9 @@ protected:
 };
 
 TEST_F(StandInLobby, ANameKeepsItsUserAndPushesItsOlderLoginOut) {
-    EXPECT_THAT(bob.base->Take(Clt_G_Login), ElementsAre(Hex("0000 ea030000 03 'Bob 00")));
+    EXPECT_THAT(bob.base->Take(Clt_G_Login), ElementsAre(Hex("0000 ea030000 03 'Bob")));
     const BenchUser again = LogIn("Ann");
-    EXPECT_THAT(again.base->Take(Clt_G_Login), ElementsAre(Hex("0000 e9030000 03 'Ann 00")));
+    EXPECT_THAT(again.base->Take(Clt_G_Login), ElementsAre(Hex("0000 e9030000 03 'Ann")));
     EXPECT_THAT(ann.base->Take(Clt_A_Logout), ElementsAre(Hex("02 00")));
     ann.base->Say(Clt_Cht_Chat, Hex("0200 'hi"));
     EXPECT_THAT(bob.base->Take(Clt_Cht_ChatMsg), IsEmpty());

@@ -100,6 +100,15 @@ local function goOn(next, news)
     return true
 end
 
+local function showResult()
+    if goOn(steps.Result) then Util.FireExecute(VoEventID.Combat, VoEventType.CombatReleaseFromServer, 0) end
+end
+
+-- Once a match is decided, its result needs no server.
+local function unlessDecided(act, ...)
+    if Util.IsInDungeon() and Util.GetCurCombatInfos() then showResult() else act(...) end
+end
+
 local function keepTime()
     local tick, wasStill = Util.GetDungeonTickCount(), idleSeconds > standstillSeconds
     -- A client that was halted itself has missed nothing yet.
@@ -107,7 +116,7 @@ local function keepTime()
     if tick ~= lastTick then lastTick, idleSeconds = tick, 0 end
     local isStill = idleSeconds > standstillSeconds
     if step == steps.Play and isStill ~= wasStill then Events.Tell("MatchStandsStill", isStill) end
-    if idleSeconds > step.seconds then OnlineMatch.Leave(step.late) end
+    if idleSeconds > step.seconds then unlessDecided(OnlineMatch.Leave, step.late) end
 end
 
 local function begin(first)
@@ -158,10 +167,6 @@ local function startPlay()
     way:After(steadySeconds, function() failures = 0 end)
 end
 
-local function showResult()
-    if goOn(steps.Result) then Util.FireExecute(VoEventID.Combat, VoEventType.CombatReleaseFromServer, 0) end
-end
-
 -- A match that is rejoined races through all that has happened, and shall do so in silence.
 local function muteWhileCatchingUp()
     way:OnBus(VoEventID.Combat, VoEventType.CombatReconnection, function() Util.IsCurReconnection = true end)
@@ -196,10 +201,11 @@ local function follow()
         Messages.Send("Clt_B_DungeonExit")
         way:Close()
     end)
-    -- Once a match is decided, its result needs no server.
-    way:On("LinkChanged", function() (Util.GetCurCombatInfos() and showResult or onLinkLost)() end)
+    way:On("LinkChanged", function() unlessDecided(onLinkLost) end)
     way:On("OnEnterMainUI", function() OnlineMatch.Leave("ui_link_match_closed") end)
-    way:OnBus(VoEventID.Combat, VoEventType.CombatClose, function() OnlineMatch.Leave("ui_link_match_closed") end)
+    way:OnBus(VoEventID.Combat, VoEventType.CombatClose, function()
+        unlessDecided(OnlineMatch.Leave, "ui_link_match_closed")
+    end)
 end
 
 local function makeMatch(invitation)

@@ -43,7 +43,7 @@ struct SessionScripts : testing::Test {
     void NameGameServer() {
         network.Receive(Login, Clt_L_LoginResult, Body(uint16_t{0}, U8String("1.2.3.4"), uint16_t{7}, U8String("42")));
     }
-    void LetIn(MSGID login) { network.Receive(Base, login, Body(uint16_t{0}, 1001u, U8String("Ada"), false)); }
+    void LetIn(MSGID login) { network.Receive(Base, login, Body(uint16_t{0}, 1001u, U8String("Ada"))); }
     std::string Status() const { return client.TextAt("UILogin/Status"); }
 
     FakeNetwork network;

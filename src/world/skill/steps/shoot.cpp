@@ -62,7 +62,7 @@ SkillComResult SkillComShoot::Execute(ObjComSkill& com, const SkillInput& input)
     }
     const Obj* ball = HeldBall(caster);
     if (!ball) {
-        TRACE::LogWarning("SkillComShoot::Execute Ball == null .....");
+        TRACE::LogError("SkillComShoot::Execute Ball == null .....");
         return SkillComResult::Error;
     }
     ball->mComBase->mPosition = base.mPosition + dir * (ball->mComBase->mRadius + base.mRadius);
