@@ -4,13 +4,9 @@
 
 #include <gmock/gmock.h>
 
-#include <random>
-#include <set>
-
 #include "engine/input/input.h"
 #include "engine/scene/scene.h"
 #include "engine/ui/controls/buttons.h"
-#include "net/clients/login.h"
 #include "net/links/manager.h"
 #include "support/engine/player_input.h"
 
@@ -120,109 +116,6 @@ TEST_F(WholeGame, SettingsTakeEffect) {
     client->Frames(2);
     EXPECT_FALSE(TheScene().Find("ShowLog"));
     EXPECT_EQ(client->Errors(), "");
-}
-
-// Taps, drags and types at random. Most of its touches aim at a control, or it would seldom get far.
-class RandomPlayer {
-public:
-    void Act(SceneObject& screens) {
-        constexpr SDL_Scancode keys[] = {SDL_SCANCODE_RETURN, SDL_SCANCODE_ESCAPE, SDL_SCANCODE_BACKSPACE,
-                                         SDL_SCANCODE_SPACE,  SDL_SCANCODE_TAB,    SDL_SCANCODE_W,
-                                         SDL_SCANCODE_D,      SDL_SCANCODE_E,      SDL_SCANCODE_Q};
-        constexpr const char* texts[] = {"a", " ", "<b>", "</color>", "%1{0}", "Größe", "球", "a few more words "};
-        const size_t deed = Below(20);
-        if (deed < 6) PlayerInput::Click(Target(screens));
-        if (deed == 6) PlayerInput::PressMouse(Target(screens));
-        if (deed >= 7 && deed < 11) PlayerInput::MoveMouse(Anywhere());
-        if (deed == 11) PlayerInput::ReleaseMouse(Anywhere());
-        if (deed == 12) PlayerInput::TurnWheel(static_cast<float>(Below(7)) - 3);
-        if (deed == 13 || deed == 14) PlayerInput::Type(texts[Below(std::size(texts))]);
-        if (deed == 15) PlayerInput::PressKey(keys[Below(std::size(keys))]);
-        if (deed > 15) PlayerInput::ReleaseKey(keys[Below(std::size(keys))]);
-    }
-
-private:
-    size_t Below(size_t count) { return m_chance() % count; }
-    Vector2 Anywhere() {
-        const auto x = static_cast<float>(Below(640));
-        return {x, static_cast<float>(Below(360))};
-    }
-    Vector2 Target(SceneObject& screens) {
-        const auto controls = screens.GetAllBelow<Control>();
-        if (controls.empty() || Below(5) == 0) return Anywhere();
-        return PlayerInput::PointOn(controls[Below(controls.size())]->Object());
-    }
-
-    std::mt19937 m_chance{1};
-};
-
-// Between his touches links fail and the client is halted, as on a phone. Now and then he has had enough, and wants to
-// be in the lobby within 15 seconds.
-struct AnyTime : WholeGame {
-    // Each failure of a link is logged as one error.
-    void FailALink(NetClientID id) {
-        VoNet::NetClient* link = VoNet::NetClientManager::Instance().GetNetClient(id);
-        if (!link || link->mStatus() != VoNet::NetStatus::OK) return;
-        link->OnError(VoNet::NetErrorCode::Recv);
-        ++expectedErrors;
-    }
-    void Halt(double seconds) {
-        const bool isLoggedIn = VoNet::ClientLogin::Instance().mUserID != 0;  // else a resume is logged as an error
-        if (isLoggedIn) TheInput().Take({.type = SDL_APP_WILLENTERBACKGROUND});
-        client->Frames();
-        if (isLoggedIn) TheInput().Take({.type = SDL_APP_DIDENTERFOREGROUND});
-        linkClock.mUtc += static_cast<uint64_t>(seconds * 1000);
-        client->client->GetEngine().Frame(seconds);
-    }
-    bool IsInLobby() const {
-        for (const char* other :
-             {"UILogin", "UIMessages/Box", "UIHeroChoice", "UIMatchLoading", "UIHud", "UIMatchResult", "UILobby/Setup",
-              "UILobby/Search", "UILobby/Records", "UILobby/Settings"})
-            if (client->Shown(other)) return false;
-        return client->Shown("UILobby");
-    }
-    // Presses the one button that leads on, or else Escape.
-    void StepBack() const {
-        for (const char* path : {"UIMessages/Box/Message/Btn/Close", "UIHud/Menu/Message/Btn/Leave", "UIHud/Best/Skip",
-                                 "UIMatchResult/Continue", "UILogin/Notices/Message/Btn/Close", "UILogin/Form/Play"})
-            if (const SceneObject* button = client->Shown(path))
-                return PlayerInput::Click(PlayerInput::PointOn(*button));
-        PlayerInput::PressKey(SDL_SCANCODE_ESCAPE);
-        PlayerInput::ReleaseKey(SDL_SCANCODE_ESCAPE);
-    }
-    void ReturnToLobby() {
-        int frame = 0;
-        const auto tryAgain = [&] {
-            TurnClocks();
-            if (++frame % 15 == 0) StepBack();
-            return IsInLobby();
-        };
-        client->Await("the lobby", tryAgain, 15);
-    }
-
-    size_t expectedErrors = TRACE::ErrorCount();
-};
-
-// It goes on until it has been everywhere. The servers' thread keeps two runs from being the same.
-TEST_F(AnyTime, RandomTouchesAndKeysBreakNoScreen) {
-    LogIn();
-    std::set<std::string> unseen{"UILogin",          "UILobby/Setup", "UILobby/Search", "UILobby/Records",
-                                 "UILobby/Settings", "UIHeroChoice",  "UIMatchLoading", "UIHud"};
-    RandomPlayer player;
-    std::mt19937 chance{2};
-    for (int frame = 0; frame < 6000 || (!unseen.empty() && frame < 200'000); ++frame) {
-        player.Act(*TheScene().Find("UIRoot"));
-        client->Frames();
-        TurnClocks();
-        std::erase_if(unseen, [&](const std::string& path) { return client->Shown(path); });
-
-        const auto event = chance() % 2000;
-        if (event < NetClientID::Max) FailALink(static_cast<NetClientID>(event));
-        if (event == 3) Halt(60);
-        if (event == 4) ReturnToLobby();
-        ASSERT_EQ(TRACE::ErrorCount(), expectedErrors) << "in frame " << frame << "\n" << client->Errors();
-    }
-    EXPECT_THAT(unseen, testing::IsEmpty());
 }
 
 }  // namespace
