@@ -26,12 +26,12 @@ function MatchMessages.SendHero(words, isFinal)
     end)
 end
 
--- Each list holds the arguments of Util's function of that name.
+-- The three lists are the arguments of Util.OnMatchSuccess, SetMatchLS and CreateDungeon.
 function MatchMessages.ReadInvitation(body)
     local invitation = {battleKey = body:S8()}
-    invitation.OnMatchSuccess = {invitation.battleKey, body:S8(), body:S8(), body:U16()}
-    invitation.SetMatchLS = {body:U32(), body:U32(), body:Bool()}
-    invitation.CreateDungeon = {body:U8(), body:U8(), body:U32(), body:U32(), body:U32()}
+    invitation.server = {invitation.battleKey, body:S8(), body:S8(), body:U16()}
+    invitation.clock = {body:U32(), body:U32(), body:Bool()}
+    invitation.match = {body:U8(), body:U8(), body:U32(), body:U32(), body:U32()}
     return invitation
 end
 

@@ -66,10 +66,10 @@ function OnlineMatch.Leave(reason)
     if reason then Notice.Show(reason) end
 end
 
--- Returns nil if read(body) fails.
-local function readOrLeave(read, body)
-    local isWhole, result = pcall(read, body)
-    if isWhole then return result end
+-- Returns the result of take(message), or nil if the message is wrong.
+local function takeOrLeave(take, message)
+    local isSound, result = pcall(take, message)
+    if isSound then return result end
     printerror(result)
     OnlineMatch.Leave("ui_match_unreadable")
 end
@@ -142,7 +142,7 @@ function OnlineMatch.Search(teamSize, pitch)
     begin(steps.Search)
     way:On("MatchCount", function(counts) setWaiting(Texts.Get("ui_search_count", counts[1], counts[2])) end)
     way:On("Clt_W_RequestMatch", function(body)
-        local result = readOrLeave(body.U16, body)
+        local result = takeOrLeave(body.U16, body)
         if result and result ~= 0 then OnlineMatch.Leave("ui_search_refused") end
     end)
     way:On("OnNetBad", function() way:Close() end)
@@ -190,11 +190,11 @@ local function follow()
     Session.hasBattleLink = true
     way:AtClose(function() Session.hasBattleLink = false end)
     way:On("Clt_B_MatchList", function(body)
-        local players = readOrLeave(MatchMessages.ReadPlayers, body)
+        local players = takeOrLeave(MatchMessages.ReadPlayers, body)
         if players then Util.SetMatchHeroList(players) end
     end)
     way:On("Clt_B_ChooseHero", function(body)
-        local choice = readOrLeave(MatchMessages.ReadHero, body)
+        local choice = takeOrLeave(MatchMessages.ReadHero, body)
         if not choice then return end
         Util.UpdateMatchHero(choice.userID, choice.words)
         if choice.isFinal then Util.SetMatchPlayerReady(choice.userID) end
@@ -218,11 +218,13 @@ local function follow()
 end
 
 local function makeMatch(invitation)
-    for _, name in ipairs({"OnMatchSuccess", "SetMatchLS", "CreateDungeon"}) do Util[name](unpack(invitation[name])) end
+    Util.OnMatchSuccess(unpack(invitation.server))
+    Util.SetMatchLS(unpack(invitation.clock))
+    Util.CreateDungeon(unpack(invitation.match))
 end
 
 local function onInvitation(body)
-    local invitation = readOrLeave(MatchMessages.ReadInvitation, body)
+    local invitation = takeOrLeave(MatchMessages.ReadInvitation, body)
     if not invitation or invitation.battleKey == leftKey then return end
     if invitation.battleKey ~= battleKey then failures = 0 end
     battleKey = invitation.battleKey
@@ -232,7 +234,8 @@ local function onInvitation(body)
     Notice.Hide()
     begin(steps.Join)
     follow()
-    if not pcall(makeMatch, invitation) or not Util.IsInDungeon() then OnlineMatch.Leave("ui_search_refused") end
+    takeOrLeave(makeMatch, invitation)
+    if step and not Util.IsInDungeon() then OnlineMatch.Leave("ui_search_refused") end
 end
 
 -- Until the scope closes, the player is led into each match to which the server invites him. The functions of `places`
