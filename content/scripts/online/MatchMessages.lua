@@ -1,5 +1,5 @@
--- The bodies of the messages about online matches that the scripts write and read, as docs/protocol.md has them. Reading
--- one that is too short is an error.
+-- The bodies of the messages about online matches that the scripts write and read, as docs/protocol.md has them.
+-- Reading one that is too short is an error.
 
 local Messages = require("core/Messages")
 

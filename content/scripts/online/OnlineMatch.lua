@@ -1,8 +1,8 @@
 -- The way into an online match, from the search to its result.
 --
 -- Each step below begins with news from the server, and ends with the news of a later one. What fails on the way leads
--- back to the lobby, where the player reads why: a step that takes too long, a message that can't be read, a player whom
--- this client can't show. News of a step that is past is ignored, because a server may repeat itself or be late.
+-- back to the lobby, where the player reads why: a step that takes too long, a message that can't be read, or a hero
+-- whom this client doesn't know. News of a step that is past is ignored: a server may repeat itself or be late.
 --
 -- If the link fails, the server invites the player back once he is there again. The way then begins anew with Join, and
 -- goes on with Load.
@@ -17,8 +17,8 @@ local Texts = require("core/Texts")
 
 local OnlineMatch = {}
 
--- `shows` names a function of Listen, and `waiting` the text that the lobby has while it is there. Whoever has waited for
--- that many `seconds` is back in the lobby, and reads `late`.
+-- `shows` names a function of Listen, and `waiting` the text that the lobby has while it is there. Whoever has waited
+-- for that many `seconds` is back in the lobby, and reads `late`.
 local steps = {
     -- until the server has found the players
     Search = {order = 1, shows = "Lobby", waiting = "ui_search_begun", seconds = 180, late = "ui_search_late"},

@@ -51,24 +51,15 @@ TEST_F(WayIntoMatch, EveryFailureLeadsBackToTheLobbyWithItsReason) {
         Fate fate;
         const char* reason;
     } mishaps[] = {
-        {Clt_W_RequestMatch, CutShort, "can't be read"},
-        {Clt_W_MatchSuccess, Withheld, "Nobody else"},
-        {Clt_W_MatchSuccess, CutShort, "can't be read"},
-        {Clt_B_Handshake, Withheld, "in time"},
-        {Clt_B_Handshake, LinkClosed, "can't be reached"},
-        {Clt_B_MatchList, CutShort, "can't be read"},
-        {Clt_B_MatchList, LinkClosed, "can't be reached"},
-        {Clt_B_StartChooseHero, Withheld, "in time"},
-        {Clt_B_StartChooseHero, CutShort, "in time"},
-        {Clt_B_StartChooseHero, LinkClosed, "can't be reached"},
-        {Clt_B_ChooseHero, CutShort, "can't be read"},
-        {Clt_B_StartLoad, Withheld, "in time"},
-        {Clt_B_StartLoad, LinkClosed, "can't be reached"},
-        {Clt_B_CombatReady, Withheld, "in time"},
-        {Clt_B_CombatReady, LinkClosed, "can't be reached"},
-        {Clt_B_KeyFrame, Withheld, "didn't go on"},
-        {Clt_B_KeyFrame, CutShort, "can't be reached"},
-        {Clt_B_KeyFrame, LinkClosed, "can't be reached"},
+        {Clt_W_RequestMatch, CutShort, "can't be read"},     {Clt_W_MatchSuccess, Withheld, "Nobody else"},
+        {Clt_W_MatchSuccess, CutShort, "can't be read"},     {Clt_B_Handshake, Withheld, "in time"},
+        {Clt_B_Handshake, LinkClosed, "can't be reached"},   {Clt_B_MatchList, CutShort, "can't be read"},
+        {Clt_B_MatchList, LinkClosed, "can't be reached"},   {Clt_B_StartChooseHero, Withheld, "in time"},
+        {Clt_B_StartChooseHero, CutShort, "in time"},        {Clt_B_StartChooseHero, LinkClosed, "can't be reached"},
+        {Clt_B_ChooseHero, CutShort, "can't be read"},       {Clt_B_StartLoad, Withheld, "in time"},
+        {Clt_B_StartLoad, LinkClosed, "can't be reached"},   {Clt_B_CombatReady, Withheld, "in time"},
+        {Clt_B_CombatReady, LinkClosed, "can't be reached"}, {Clt_B_KeyFrame, Withheld, "didn't go on"},
+        {Clt_B_KeyFrame, CutShort, "can't be reached"},      {Clt_B_KeyFrame, LinkClosed, "can't be reached"},
         {Clt_B_MatchList, Withheld, "can't be read"},  // though the client has had other players before
     };
     LogIn();
