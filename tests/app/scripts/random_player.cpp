@@ -123,4 +123,17 @@ TEST_F(WholeGame, RandomTouchesAndKeysBreakNoScreen) {
     EXPECT_THAT(unseen, testing::IsEmpty());
 }
 
+// After the last whistle there is no menu, and he can only skip the best player's show.
+TEST_F(WholeGame, TheEndOfAMatchKeepsNobodyForLong) {
+    const GoldenGoalUpdate update;
+    servers.updateFolder = update.folder.path;
+    LogIn();
+    for (const char* button : {"Menu/Practice", "Setup/Message/Size/1", "Setup/Message/Btn/Start"})
+        Click(std::string("UILobby/") + button);
+    AwaitShown("UIHud/OpenMenu");
+    Await("the end", [this] { return !client->Shown("UIHud/OpenMenu"); });
+    RandomPlayer(*this).ReturnToLobby();
+    EXPECT_EQ(client->Errors(), "");
+}
+
 }  // namespace
