@@ -17,14 +17,20 @@ local Texts = require("core/Texts")
 
 local OnlineMatch = {}
 
--- `shows` names a function of Listen, and `waiting` the text that the lobby shows above all else. After `seconds` without
--- a step forward the player reads `late`. While he plays, each tick of the match is one.
+-- `shows` names a function of Listen, and `waiting` the text that the lobby has while it is there. Whoever has waited for
+-- that many `seconds` is back in the lobby, and reads `late`.
 local steps = {
+    -- until the server has found the players
     Search = {order = 1, shows = "Lobby", waiting = "ui_search_begun", seconds = 180, late = "ui_search_late"},
+    -- until all of them have come to the battle server
     Join = {order = 2, shows = "Lobby", waiting = "ui_match_found", seconds = 60, late = "ui_match_late"},
+    -- until each has a hero
     Choose = {order = 3, shows = "Choice", waiting = "ui_match_found", seconds = 120, late = "ui_match_late"},
+    -- until each has loaded the pitch
     Load = {order = 4, shows = "Match", seconds = 120, late = "ui_match_late"},
+    -- until the match is decided; each of its ticks begins the time anew
     Play = {order = 5, seconds = 30, late = "ui_match_silent"},
+    -- until the celebration is over, which ends by itself
     Result = {order = 6, seconds = math.huge},
 }
 local standstillSeconds = 3 -- without a tick; after these the player is told
@@ -35,7 +41,7 @@ local invitationSeconds = 5 -- that a server needs at most to invite a player ba
 local show -- the functions of Listen
 local way = Events.Scope() -- lasts for as long as the player is on the way
 local step -- nil: he isn't
-local idleSeconds, lastTick = 0, 0
+local idleSeconds, lastTick, isStandingStill = 0, 0, false
 local failures = 0
 local battleKey -- names the last match to which the server has invited him
 local leftKey -- the last that he has left; the server may miss that, and invite him back
@@ -110,12 +116,15 @@ local function unlessDecided(act, ...)
 end
 
 local function keepTime()
-    local tick, wasStill = Util.GetDungeonTickCount(), idleSeconds > standstillSeconds
+    local tick = Util.GetDungeonTickCount()
     -- A client that was halted itself has missed nothing yet.
     idleSeconds = idleSeconds + math.min(Time.unscaledDeltaTime, 1)
     if tick ~= lastTick then lastTick, idleSeconds = tick, 0 end
-    local isStill = idleSeconds > standstillSeconds
-    if step == steps.Play and isStill ~= wasStill then Events.Tell("MatchStandsStill", isStill) end
+    local isStill = step == steps.Play and idleSeconds > standstillSeconds
+    if isStill ~= isStandingStill then
+        isStandingStill = isStill
+        Events.Tell("MatchStandsStill", isStill)
+    end
     if idleSeconds > step.seconds then unlessDecided(OnlineMatch.Leave, step.late) end
 end
 
@@ -219,6 +228,7 @@ local function onInvitation(body)
     battleKey = invitation.battleKey
     way:Close()
     Match.Stop() -- the player may be in any other
+    Util.SetMatchHeroList({}) -- its players are not this one's
     Notice.Hide()
     begin(steps.Join)
     follow()

@@ -56,7 +56,6 @@ TEST_F(WayIntoMatch, EveryFailureLeadsBackToTheLobbyWithItsReason) {
         {Clt_W_MatchSuccess, CutShort, "can't be read"},
         {Clt_B_Handshake, Withheld, "in time"},
         {Clt_B_Handshake, LinkClosed, "can't be reached"},
-        {Clt_B_MatchList, Withheld, "can't be read"},
         {Clt_B_MatchList, CutShort, "can't be read"},
         {Clt_B_MatchList, LinkClosed, "can't be reached"},
         {Clt_B_StartChooseHero, Withheld, "in time"},
@@ -70,6 +69,7 @@ TEST_F(WayIntoMatch, EveryFailureLeadsBackToTheLobbyWithItsReason) {
         {Clt_B_KeyFrame, Withheld, "didn't go on"},
         {Clt_B_KeyFrame, CutShort, "can't be reached"},
         {Clt_B_KeyFrame, LinkClosed, "can't be reached"},
+        {Clt_B_MatchList, Withheld, "can't be read"},  // though the client has had other players before
     };
     LogIn();
     for (const auto& mishap : mishaps) {
