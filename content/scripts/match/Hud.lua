@@ -27,7 +27,9 @@ local function setUpMenu(screen, leave, beforeOpening)
     screen:OnClick("Menu/Message/Btn/Stay", toggle)
     screen:OnClick("Menu/Message/Btn/Leave", leave)
     screen:On("Back", function()
-        if screen:Find("OpenMenu").active then toggle() end
+        if screen:Find("OpenMenu").active then return toggle() end
+        -- After the last whistle there is no menu, but a show to skip.
+        Util.FireExecute(VoEventID.Camera, VoEventType.JumpCombatMVP, 0)
     end)
 end
 

@@ -94,7 +94,7 @@ private:
     }
     void StepBack() const {
         if (m_game.client->Shown("UILogin")) PlayerInput::Type("a");  // the field is selected if it lacks a name
-        for (const char* path : {"UIMessages/Box/Message/Btn/Close", "UIHud/Menu/Message/Btn/Leave", "UIHud/Best/Skip",
+        for (const char* path : {"UIMessages/Box/Message/Btn/Close", "UIHud/Menu/Message/Btn/Leave",
                                  "UIMatchResult/Continue", "UILogin/Notices/Message/Btn/Close", "UILogin/Form/Play"})
             if (const SceneObject* button = m_game.client->Shown(path))
                 return PlayerInput::Click(PlayerInput::PointOn(*button));
@@ -121,6 +121,19 @@ TEST_F(WholeGame, RandomTouchesAndKeysBreakNoScreen) {
         ASSERT_EQ(TRACE::ErrorCount(), player.mExpectedErrors) << "in frame " << frame << "\n" << client->Errors();
     }
     EXPECT_THAT(unseen, testing::IsEmpty());
+}
+
+// After the last whistle there is no menu, and Escape skips the show as soon as the rules let it.
+TEST_F(WholeGame, TheEndOfAMatchKeepsNobodyForLong) {
+    const GoldenGoalUpdate update;
+    servers.updateFolder = update.folder.path;
+    LogIn();
+    for (const char* button : {"Menu/Practice", "Setup/Message/Size/1", "Setup/Message/Btn/Start"})
+        Click(std::string("UILobby/") + button);
+    AwaitShown("UIHud/OpenMenu");
+    Await("the end", [this] { return !client->Shown("UIHud/OpenMenu"); });
+    RandomPlayer(*this).ReturnToLobby();
+    EXPECT_EQ(client->Errors(), "");
 }
 
 }  // namespace

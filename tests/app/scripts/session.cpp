@@ -63,6 +63,17 @@ TEST_F(SessionScripts, APlayerFarAwayLogsIn) {
     EXPECT_EQ(client.Errors(), "");
 }
 
+TEST_F(SessionScripts, NothingIsTypedBehindTheNewsWhichEscapeCloses) {
+    ASSERT_TRUE(client.Shown("UILogin/Notices"));
+    client.Type("Bob");
+    client.Press("Return");
+    client.Press("Escape");
+    EXPECT_FALSE(client.Shown("UILogin/Notices"));
+    client.Type("Ada");
+    EXPECT_EQ(client.TextAt("UILogin/Form/Name/Text"), "Ada");
+    EXPECT_EQ(Status(), "");
+}
+
 // The name isn't sent after a slow handshake, until a heartbeat has found the link well.
 TEST_F(SessionScripts, APlayerOnAWeakLinkGetsFurtherChances) {
     PressPlay();

@@ -91,7 +91,8 @@ TEST_F(WholeGame, PracticeIsPlayedAsItWasSetUpAndEndsWithALogout) {
     AwaitShown("UILogin");
     EXPECT_THAT(client->TextAt("UIMessages/Box/Message/Text"), HasSubstr("elsewhere"));
     EXPECT_FALSE(Match() || client->Shown("UIHud"));
-    Click("UIMessages/Box/Message/Btn/Close");
+    client->Press("Escape");
+    EXPECT_FALSE(client->Shown("UIMessages/Box"));
     // The login loses patience, so its clock must not run far ahead of the servers.
     const auto canLogIn = [&] { return client->Shown("UILogin/Form/Play")->Get<Button>()->IsUsable(); };
     client->Await("the servers", canLogIn, 1);
