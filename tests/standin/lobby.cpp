@@ -86,8 +86,8 @@ protected:
         return user;
     }
 
-    static void Seek(const BenchUser& user, uint8_t versus = 1) {
-        user.base->Say(Clt_W_RequestMatch, Body(uint8_t{1}, versus, 3u, 2u, U8String("5")));
+    static void Seek(const BenchUser& user, uint8_t versus = 1, uint32_t nVersion = 9) {
+        user.base->Say(Clt_W_RequestMatch, Body(uint8_t{1}, versus, 3u, 2u, nVersion, U8String("5")));
     }
 
     void Join(BenchUser& user) {
@@ -140,17 +140,17 @@ protected:
 };
 
 TEST_F(StandInLobby, ANameKeepsItsUserAndPushesItsOlderLoginOut) {
-    EXPECT_THAT(bob.base->Take(Clt_G_Login), ElementsAre(Hex("0000 ea030000 03 'Bob 00")));
+    EXPECT_THAT(bob.base->Take(Clt_G_Login), ElementsAre(Hex("0000 ea030000 03 'Bob")));
     const BenchUser again = LogIn("Ann");
-    EXPECT_THAT(again.base->Take(Clt_G_Login), ElementsAre(Hex("0000 e9030000 03 'Ann 00")));
+    EXPECT_THAT(again.base->Take(Clt_G_Login), ElementsAre(Hex("0000 e9030000 03 'Ann")));
     EXPECT_THAT(ann.base->Take(Clt_A_Logout), ElementsAre(Hex("02 00")));
     ann.base->Say(Clt_Cht_Chat, Hex("0200 'hi"));
     EXPECT_THAT(bob.base->Take(Clt_Cht_ChatMsg), IsEmpty());
 }
 
-TEST_F(StandInLobby, RefusesBadNamesTokensAndBattleKeys) {
+TEST_F(StandInLobby, RefusesBadNamesTokensAndBattleKeysAndTooManyUsers) {
     const auto stranger = BenchLink::Open(lobby);
-    for (const char* name : {"00", "02 410a", "31 41*49", "05 'Ann"})
+    for (const char* name : {"00", "02 410a", "41 41*65", "05 'Ann"})
         stranger->Say(Clt_L_Login, Hex(name));
     EXPECT_THAT(stranger->Take(Clt_L_LoginResult), AllOf(SizeIs(4), Each(Hex("0100"))));
     stranger->Say(Clt_G_Relogin, Hex("01 '7"));
@@ -161,6 +161,10 @@ TEST_F(StandInLobby, RefusesBadNamesTokensAndBattleKeys) {
     listener->Say(Clt_B_Login, ann.battleLogin);
     listener->Say(Clt_B_Login, Body(Decimal(ann.battleID), uint64_t{0}));
     EXPECT_THAT(listener->Take(Clt_B_Login), ElementsAre(Hex("0100"), Hex("0100")));
+
+    for (uint32_t user = Lobby::FIRST_USER_ID; user <= Lobby::LAST_USER_ID; ++user)
+        stranger->Say(Clt_L_Login, Body(Decimal(user)));
+    EXPECT_EQ(stranger->Take(Clt_L_LoginResult).back(), Hex("0200"));
 }
 
 TEST_F(StandInLobby, AnswersHeartbeatsAndPassesChatToAll) {
@@ -176,6 +180,7 @@ TEST_F(StandInLobby, TheComputerTakesTheSeatsThatAreEmptyAfterTheWait) {
     Seek(ann);
     Seek(bob, 2);
     bob.base->Say(Clt_W_RequestMatch);
+    Seek(LogIn("Cleo"), 1, 8);  // who has older tables
     Pass(settings.searchTime - 1);
     EXPECT_THAT(ann.base->Take(Clt_W_MatchCount), ElementsAre(Hex("02 01")));
     EXPECT_THAT(ann.base->mOrder, Not(Contains(Clt_W_MatchSuccess)));
@@ -224,6 +229,17 @@ TEST_F(StandInLobby, OneWhoDoesNothingHoldsTheOthersUpOnlyForAWhile) {
                 ElementsAre(Clt_B_LoadProgress, Clt_B_CombatReady, Clt_B_CombatData, Clt_B_CombatData, Clt_B_KeyFrame));
     const std::vector<Bytes> blocks = bob.battle->Take(Clt_B_CombatData);
     EXPECT_EQ(blocks.at(0).size() + blocks.at(1).size(), 2 * 2 + 2000 * 5u);
+}
+
+TEST_F(StandInLobby, CanWaitForAllBeforeTheChoice) {
+    settings.waitsForAll = true;
+    Seek(ann);
+    Seek(bob);
+    Join(ann);
+    EXPECT_THAT(ann.battle->Take(Clt_B_StartChooseHero), IsEmpty());
+    Join(bob);
+    for (const BenchUser& user : {ann, bob})
+        EXPECT_THAT(user.battle->Take(Clt_B_StartChooseHero), SizeIs(1));
 }
 
 TEST_F(StandInLobby, NobodyWaitsForOneWhoHasLeft) {
@@ -317,7 +333,7 @@ TEST_F(StandInLobby, ARecordIsListedDownloadedWatchedAndLiked) {
     cleo->Say(Clt_V_VideoList);
     const std::string hero = " 04000000 00000000 01000000 00000000*45";
     EXPECT_THAT(cleo->Take(Clt_V_VideoList),
-                ElementsAre(Hex("0000 01 00000000 0010a5d4e8000000 01 01 03000000 02000000 40000000 10000000"
+                ElementsAre(Hex("0000 01 09000000 0010a5d4e8000000 01 01 03000000 02000000 40000000 10000000"
                                 " 0100 0300 905f0100 ea030000 02000000 80ca9a3b 01000000 02000000 0000 02"
                                 " e9030000 03 'Ann 01000000 00*8 01000000 00 00000000 01" +
                                 hero + " 0000 ea030000 03 'Bob 01000000 00*8 02000000 00 00000000 00" + hero +

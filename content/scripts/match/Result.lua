@@ -27,6 +27,7 @@ function Result.Open(record, players, whenLeft)
         screen:SetText("Theirs/Goals", tostring(record.nEnemyScore))
         for _, player in ipairs(players) do addRow(screen, record, player) end
         screen:OnClick("Continue", whenLeft)
+        screen:On("Back", whenLeft)
         screen:On("Frame", function()
             if Input.KeyWentDown("Return") then whenLeft() end
         end)
