@@ -39,8 +39,14 @@ bool WriteFileAside(const std::string& path, std::string_view text) {
     isWritten = std::fflush(file) == 0 && fsync(fileno(file)) == 0 && isWritten;
     isWritten = std::fclose(file) == 0 && isWritten;
     if (isWritten && std::rename(aside.c_str(), path.c_str()) == 0) return true;
+    const int reason = errno;
     std::remove(aside.c_str());
+    errno = reason;
     return false;
+}
+
+bool IsDiskFull() {
+    return errno == ENOSPC || errno == EDQUOT;
 }
 
 std::string LowByteFirst(uint64_t number, size_t size) {
@@ -76,9 +82,8 @@ bool DeleteTree(const std::string& path) {
     return !error;
 }
 
-bool CopyFileOver(const std::string& from, const std::string& to) {
-    const std::optional<std::string> bytes = ReadWholeFile(from);
-    return bytes && WriteFileAside(to, *bytes);
+bool MoveFileOver(const std::string& from, const std::string& to) {
+    return std::rename(from.c_str(), to.c_str()) == 0;
 }
 
 std::optional<std::vector<std::string>> ListFiles(const std::string& folder, std::string_view pattern) {
