@@ -1,6 +1,8 @@
 #include "platform/files.h"
 
+#include <fcntl.h>
 #include <fnmatch.h>
+#include <sys/file.h>
 #include <unistd.h>
 
 #include <algorithm>
@@ -101,6 +103,15 @@ std::optional<std::vector<std::string>> ListFiles(const std::string& folder, std
     if (error) return std::nullopt;
     std::ranges::sort(names);
     return names;
+}
+
+// Where the file can't be made or the disk has no locks, nobody is kept out.
+bool ClaimFolder(const std::string& folder) {
+    const int file = open((folder + "/in_use").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0666);
+    if (file == -1 || flock(file, LOCK_EX | LOCK_NB) == 0) return true;
+    const bool isTaken = errno == EWOULDBLOCK;
+    close(file);
+    return !isTaken;
 }
 
 const std::string& PersistentFolder() {

@@ -32,6 +32,9 @@ bool MoveFileOver(const std::string& from, const std::string& to);  // within a 
 // Returns nothing if the folder can't be read.
 std::optional<std::vector<std::string>> ListFiles(const std::string& folder, std::string_view pattern = "*");
 
+// False if another process has claimed the folder. The claim ends with the process, even if that is killed.
+bool ClaimFolder(const std::string& folder);
+
 // The folder in which this client keeps its files between runs. It is set once at start, before other threads run;
 // until then it is the working folder.
 const std::string& PersistentFolder();

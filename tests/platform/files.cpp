@@ -26,6 +26,13 @@ TEST(Files, AreReplacedWholeOrNotAtAll) {
     EXPECT_EQ(ReadWholeFile(folder.path), std::nullopt) << "a folder is no file";
 }
 
+TEST(Files, OfAFolderBelongToWhoeverClaimsItFirst) {
+    const TempFolder folder;
+    EXPECT_TRUE(ClaimFolder(folder.path));
+    EXPECT_FALSE(ClaimFolder(folder.path));
+    EXPECT_TRUE(ClaimFolder(folder.path + "/missing"));
+}
+
 TEST(Files, AreListedMovedAndDeleted) {
     TempFolder folder;
     const std::string inner = folder.path + "/a/b";
