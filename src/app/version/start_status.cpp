@@ -15,9 +15,6 @@ using namespace VoBase;
 
 namespace {
 
-// In seconds. A screen loads within a few frames, and its loader announces no failure.
-constexpr float loadingScreenPatience = 10;
-
 // False also for content of another release, which this program can't run.
 bool LoadLiveVersionFile(const VersionCenter& center, VersionScheme& list) {
     std::optional<std::string> text = ReadWholeFile(center.mPaths.mDownloadVersion);
@@ -80,7 +77,7 @@ void VersionStatusStart::Update() {
             break;
         case WaitForScreen:
             m_screenWaitTime += FrameTime::deltaTime;
-            if (m_screenWaitTime > loadingScreenPatience) GiveUpOnScreen();
+            if (m_screenWaitTime > screenPatience) GiveUpOnScreen();
             break;
         default:
             break;
