@@ -108,10 +108,13 @@ bool Battle::Login(Peer& link, std::string_view battleKey, uint64_t loginKey) {
 
     link.Send(MSGID::Clt_B_Login, Result::OK, U16String());
     SendPlayers(link);
-    if (m_phase == Phase::Choosing)
-        link.Send(MSGID::Clt_B_StartChooseHero, m_settings.chooseTime / 1000, m_startUtc);
-    else
+    const auto isMissing = [](const Seat& each) { return each.IsExpected() && !each.link; };
+    if (m_phase != Phase::Choosing)
         link.Send(MSGID::Clt_B_StartLoad);
+    else if (!m_settings.waitsForAll)
+        link.Send(MSGID::Clt_B_StartChooseHero, m_settings.chooseTime / 1000, m_startUtc);
+    else if (std::ranges::none_of(m_seats, isMissing))
+        SendToAll(MSGID::Clt_B_StartChooseHero, m_settings.chooseTime / 1000, m_startUtc);
     return true;
 }
 
@@ -325,7 +328,8 @@ void Battle::Record(SCombatVideo result) {
         player.nStatisticsValue = statistics->nStatisticsValue;
     }
     result.nDungeonID = m_id;
-    std::tie(result.nPlayModel, result.nVersusType, result.nGamePlayID, result.nSceneID) = m_kind.Fields();
+    std::tie(result.nPlayModel, result.nVersusType, result.nGamePlayID, result.nSceneID, result.nVersion) =
+        m_kind.Fields();
     result.nServerFPS = m_settings.frameLength;
     result.nClientFPS = m_settings.tickLength;
     result.nSaveTime = UtcSeconds();

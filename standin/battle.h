@@ -23,7 +23,7 @@ namespace StandIn {
 
 // What a player asks to play. Those who ask for the same are matched.
 struct MatchKind {
-    auto Fields() { return std::tie(nPlayModel, nVersusType, nGamePlayID, nSceneID); }
+    auto Fields() { return std::tie(nPlayModel, nVersusType, nGamePlayID, nSceneID, nVersion); }
     bool operator==(const MatchKind&) const = default;
     uint8_t SeatCount() const { return 2 * nVersusType; }
 
@@ -31,6 +31,7 @@ struct MatchKind {
     uint8_t nVersusType = 0;  // players a side
     uint32_t nGamePlayID = 0;
     uint32_t nSceneID = 0;
+    uint32_t nVersion = 0;  // of the client's content, because other tables make another match
 };
 
 class Battle {

@@ -21,6 +21,7 @@ bool IsPlayable(const MatchKind& kind) {
 
 void Lobby::Add(std::shared_ptr<Peer> link) {
     link->mLastHeard = m_settings.clock();
+    link->mFate = m_settings.fate;
     m_links.push_back(std::move(link));
 }
 

@@ -37,8 +37,11 @@ void Peer::ShakeHands(MSGID id, PacketIn& body) {
     m_cipher->SetKey(DH64::Secret(privateKey, clientKey));
 }
 
-void Peer::SendWhole(std::span<uint8_t> message) {
-    if (!m_isOpen) return;
+void Peer::SendWhole(MSGID id, std::span<uint8_t> message) {
+    const Fate fate = m_isOpen ? mFate(id) : Fate::Withheld;
+    if (fate == Fate::Withheld) return;
+    if (fate == Fate::LinkClosed) return Close();
+    if (fate == Fate::CutShort) message = message.first(message.size() - 1);
     if (m_cipher) m_cipher->Apply(message);
     Transmit(message);
 }

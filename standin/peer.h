@@ -8,6 +8,7 @@
 
 #include "net/messages/ids.h"
 #include "net/wire/cipher.h"
+#include "standin/settings.h"
 
 namespace StandIn {
 
@@ -32,7 +33,7 @@ public:
         PacketOut message;
         MessageHeader{DestinationOf(id), MSG_EP::Client, id}.Write(message);
         (Append(message, fields), ...);
-        SendWhole(message.mBuffer);
+        SendWhole(id, message.mBuffer);
     }
 
     virtual void Close() { m_isOpen = false; }
@@ -40,6 +41,7 @@ public:
     bool IsBattleLink() const { return !m_cipher; }
 
     uint64_t mLastHeard = 0;
+    std::function<Fate(MSGID)> mFate = Settings().fate;
 
 private:
     virtual void Transmit(RawBytes message) = 0;
@@ -49,7 +51,7 @@ private:
     static void Append(PacketOut& message, const Field& field) {
         message.Write(field);
     }
-    void SendWhole(std::span<uint8_t> message);
+    void SendWhole(MSGID id, std::span<uint8_t> message);
     void ShakeHands(MSGID id, PacketIn& body);
 
     std::optional<LinkCipher> m_cipher;

@@ -5,11 +5,15 @@
 #include <string>
 #include <vector>
 
+#include "net/messages/ids.h"
 #include "platform/clock.h"
 
 namespace StandIn {
 
-// Times are in milliseconds. The three functions are called on the stand-in's thread.
+// What becomes of a message that a server is about to send.
+enum class Fate { Sent, Withheld, CutShort, LinkClosed };
+
+// Times are in milliseconds. The functions are called on the stand-in's thread.
 struct Settings {
     std::string updateFolder;  // holds "version.xml" and the bundles that it lists; empty: there are no updates
     std::vector<uint32_t> heroes{1, 2, 3, 4, 5, 6};  // for the computer, and for players who choose none; one or more
@@ -27,6 +31,10 @@ struct Settings {
     std::function<uint64_t()> clock = VoBase::Clock::Tick;          // for all of the times above, and for the frames
     std::function<uint64_t()> resendClock = VoBase::Clock::Tick;    // for sending datagrams again
     std::function<void(const std::string&)> report = [](auto&) {};  // gets a line for each login, match and desync
+
+    // For tests: servers that are slower, or fail.
+    bool waitsForAll = false;  // nobody chooses a hero before all players have come
+    std::function<Fate(VoNet::MSGID)> fate = [](VoNet::MSGID) { return Fate::Sent; };
 };
 
 }  // namespace StandIn

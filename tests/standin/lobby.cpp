@@ -86,8 +86,8 @@ protected:
         return user;
     }
 
-    static void Seek(const BenchUser& user, uint8_t versus = 1) {
-        user.base->Say(Clt_W_RequestMatch, Body(uint8_t{1}, versus, 3u, 2u, U8String("5")));
+    static void Seek(const BenchUser& user, uint8_t versus = 1, uint32_t nVersion = 9) {
+        user.base->Say(Clt_W_RequestMatch, Body(uint8_t{1}, versus, 3u, 2u, nVersion, U8String("5")));
     }
 
     void Join(BenchUser& user) {
@@ -176,6 +176,7 @@ TEST_F(StandInLobby, TheComputerTakesTheSeatsThatAreEmptyAfterTheWait) {
     Seek(ann);
     Seek(bob, 2);
     bob.base->Say(Clt_W_RequestMatch);
+    Seek(LogIn("Cleo"), 1, 8);  // who has older tables
     Pass(settings.searchTime - 1);
     EXPECT_THAT(ann.base->Take(Clt_W_MatchCount), ElementsAre(Hex("02 01")));
     EXPECT_THAT(ann.base->mOrder, Not(Contains(Clt_W_MatchSuccess)));
@@ -224,6 +225,17 @@ TEST_F(StandInLobby, OneWhoDoesNothingHoldsTheOthersUpOnlyForAWhile) {
                 ElementsAre(Clt_B_LoadProgress, Clt_B_CombatReady, Clt_B_CombatData, Clt_B_CombatData, Clt_B_KeyFrame));
     const std::vector<Bytes> blocks = bob.battle->Take(Clt_B_CombatData);
     EXPECT_EQ(blocks.at(0).size() + blocks.at(1).size(), 2 * 2 + 2000 * 5u);
+}
+
+TEST_F(StandInLobby, CanWaitForAllBeforeTheChoice) {
+    settings.waitsForAll = true;
+    Seek(ann);
+    Seek(bob);
+    Join(ann);
+    EXPECT_THAT(ann.battle->Take(Clt_B_StartChooseHero), IsEmpty());
+    Join(bob);
+    for (const BenchUser& user : {ann, bob})
+        EXPECT_THAT(user.battle->Take(Clt_B_StartChooseHero), SizeIs(1));
 }
 
 TEST_F(StandInLobby, NobodyWaitsForOneWhoHasLeft) {
@@ -317,7 +329,7 @@ TEST_F(StandInLobby, ARecordIsListedDownloadedWatchedAndLiked) {
     cleo->Say(Clt_V_VideoList);
     const std::string hero = " 04000000 00000000 01000000 00000000*45";
     EXPECT_THAT(cleo->Take(Clt_V_VideoList),
-                ElementsAre(Hex("0000 01 00000000 0010a5d4e8000000 01 01 03000000 02000000 40000000 10000000"
+                ElementsAre(Hex("0000 01 09000000 0010a5d4e8000000 01 01 03000000 02000000 40000000 10000000"
                                 " 0100 0300 905f0100 ea030000 02000000 80ca9a3b 01000000 02000000 0000 02"
                                 " e9030000 03 'Ann 01000000 00*8 01000000 00 00000000 01" +
                                 hero + " 0000 ea030000 03 'Bob 01000000 00*8 02000000 00 00000000 00" + hero +

@@ -16,6 +16,7 @@ function OnlineMatch.Search(teamSize, pitch)
         NetUtil.WriteByte(teamSize)
         NetUtil.WriteUint(teamSize)
         NetUtil.WriteUint(pitch)
+        NetUtil.WriteUint(Application.versionNumber)
         NetUtil.WriteU8String(Util.mClientPublicKey)
     end)
 end

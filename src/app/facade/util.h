@@ -155,6 +155,7 @@ public:
     static VoWorld::DungeonStatusID GetDungeonStatusID();
     static uint32_t GetDungeonSceneID();
     static uint32_t GetDungeonGamePlayID();
+    static uint32_t GetDungeonTickCount();  // stands still while no frames come
     static int32_t GetScpSceneWinScore();
     static bool IsEnemy(uint32_t playID);  // of the local player
     static uint32_t GetObjCamp(uint32_t nObjID);

@@ -148,6 +148,10 @@ uint32_t Util::GetDungeonSceneID() {
     return RunningMatch() ? RunningMatch()->mSceneScheme->nID : 0;
 }
 
+uint32_t Util::GetDungeonTickCount() {
+    return RunningMatch() ? RunningMatch()->mTickCount : 0;
+}
+
 uint32_t Util::GetDungeonGamePlayID() {
     return RunningMatch() ? RunningMatch()->mGamePlayID : 0;
 }

@@ -175,7 +175,7 @@ private:
         Tell("user", nUserID);
         if (isInMatch) return;
         Send(NetClientID::Base, MSGID::Clt_W_RequestMatch, uint8_t{1}, m_nVersusType, uint32_t{3}, uint32_t{1},
-             Short(m_client.mClientPublicKey()));
+             uint32_t{0}, Short(m_client.mClientPublicKey()));
     }
 
     void OnMatchSuccess(PacketIn& body) {

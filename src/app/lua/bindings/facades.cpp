@@ -104,6 +104,7 @@ void BindUtil(Lua::Binder& binder) {
         .Add("GetDungeonStatusID", &Util::GetDungeonStatusID)
         .Add("GetDungeonSceneID", &Util::GetDungeonSceneID)
         .Add("GetDungeonGamePlayID", &Util::GetDungeonGamePlayID)
+        .Add("GetDungeonTickCount", &Util::GetDungeonTickCount)
         .Add("GetScpSceneWinScore", &Util::GetScpSceneWinScore)
         .Add("IsEnemy", &Util::IsEnemy)
         .Add("GetObjCamp", &Util::GetObjCamp)

@@ -106,6 +106,7 @@ void BindScene(Lua::Binder& binder) {
         .Property("pointerPosition", [] { return TheInput().PointerPosition(); });
     binder.Module("Application")
         .Property("version", [] { return VersionCenter::Instance().mVersionStr; })
+        .Property("versionNumber", [] { return VersionCenter::Instance().mVersion; })
         .Add("Quit", [] { Engine::Instance().Quit(); });
 }
 
