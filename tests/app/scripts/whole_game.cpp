@@ -7,6 +7,7 @@
 #include <random>
 #include <set>
 
+#include "app/version/center.h"
 #include "engine/input/input.h"
 #include "engine/render/graphics.h"
 #include "engine/scene/scene.h"
@@ -140,6 +141,31 @@ TEST_F(WholeGame, APlayerUpdatesChatsPlaysOnlineWatchesItAgainAndQuits) {
     TheInput().Take({.type = SDL_QUIT});
     client->Frames();
     EXPECT_EQ(client->Errors(), "");
+}
+
+TEST_F(WholeGame, ARecordIsFetchedAnewIfItIsSpoiltAndRefusedByAnotherVersion) {
+    const GoldenGoalUpdate update;
+    LogIn(update.folder.path);
+    FindDuel();
+    Click("UIHeroChoice/Ready");
+    const std::string result = WatchToTheEnd();
+    const auto choose = [this] {
+        Click("UILobby/OpenRecords");
+        Click("UILobby/Records/Message/List/Content/0");
+    };
+    choose();
+    EXPECT_EQ(WatchToTheEnd(), result);
+    const std::vector<std::string> files = ListFiles(client->folder.path, "*.cr").value();
+    ASSERT_EQ(files.size(), 1u);
+    WriteFileAside(client->folder.path + "/" + files[0], "spoilt");
+    choose();
+    EXPECT_EQ(WatchToTheEnd(), result);
+
+    ++VoApp::VersionCenter::Instance().mVersion;
+    choose();
+    AwaitShown("UIMessages/Box");
+    EXPECT_THAT(client->TextAt("UIMessages/Box/Message/Text"), HasSubstr("another version"));
+    EXPECT_FALSE(Match());
 }
 
 TEST_F(WholeGame, ADroppedLinkIsToldAndTheMatchRejoined) {
