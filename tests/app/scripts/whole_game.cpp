@@ -157,9 +157,18 @@ TEST_F(WholeGame, ARecordIsFetchedAnewIfItIsSpoiltAndRefusedByAnotherVersion) {
     EXPECT_EQ(WatchToTheEnd(), result);
     const std::vector<std::string> files = ListFiles(client->folder.path, "*.cr").value();
     ASSERT_EQ(files.size(), 1u);
-    WriteFileAside(client->folder.path + "/" + files[0], "spoilt");
+    const std::string path = client->folder.path + "/" + files[0];
+    const std::string record = ReadWholeFile(path).value();
+    WriteFileAside(path, "spoilt");
     choose();
     EXPECT_EQ(WatchToTheEnd(), result);
+    EXPECT_EQ(ReadWholeFile(path), record);
+
+    // Where a record breaks off, the player is led back.
+    WriteFileAside(path, record.substr(0, record.find("\n50") + 1));
+    choose();
+    AwaitShown("UIHud");
+    AwaitShown("UILobby");
 
     ++VoApp::VersionCenter::Instance().mVersion;
     choose();
