@@ -1,11 +1,11 @@
 // The real client from its first frame to its last.
 
 #include <gmock/gmock.h>
+#include <unistd.h>
 
 #include "app/lua/host.h"
-#include "app/version/version.h"
 #include "app/version/center.h"
-#include <unistd.h>
+#include "app/version/version.h"
 #include "base/settings.h"
 #include "engine/input/input.h"
 #include "engine/scene/scene.h"
