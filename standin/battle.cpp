@@ -307,7 +307,7 @@ void Battle::OnUpload(Seat& seat, PacketIn& body) {
     seat.isDone = true;
     if (!seat.isOutOfStep && !std::exchange(m_isRecorded, true)) Record(seat.upload);
     seat.link->Send(MSGID::Clt_B_CombatEnd, Result::OK);
-    seat.user->Send(MSGID::Clt_G_CombatEnd, Decimal(m_id));
+    seat.user->Send(MSGID::Clt_G_CombatEnd);
 }
 
 void Battle::OnPraise(const Seat& seat, PacketIn& body) {

@@ -13,6 +13,11 @@ namespace {
 
 constexpr uint8_t loggedInElsewhere = 2;  // a type of Clt_A_Logout
 
+bool IsName(const U8String& text) {
+    const auto isControl = [](unsigned char c) { return c < ' ' || c == 0x7f; };
+    return !text.empty() && text.size() <= Lobby::LONGEST_NAME && std::ranges::none_of(text, isControl);
+}
+
 bool IsPlayable(const MatchKind& kind) {
     return kind.nPlayModel >= 1 && kind.nPlayModel <= 4 && kind.nVersusType >= 1 && kind.nVersusType <= 3;
 }
@@ -77,8 +82,6 @@ void Lobby::OnUserMessage(const User& user, MSGID id, PacketIn& body) {
 // Login and chat
 
 User* Lobby::UserNamed(const U8String& name) {
-    const auto isControl = [](unsigned char c) { return c < ' ' || c == 0x7f; };
-    if (name.empty() || name.size() > LONGEST_NAME || std::ranges::any_of(name, isControl)) return nullptr;
     if (const auto known = std::ranges::find(m_users, name, &User::szName); known != m_users.end()) return &*known;
     const auto nUserID = static_cast<uint32_t>(FIRST_USER_ID + m_users.size());
     return nUserID <= LAST_USER_ID ? &m_users.emplace_back(User{nUserID, name, SecureRandom()}) : nullptr;
@@ -86,8 +89,9 @@ User* Lobby::UserNamed(const U8String& name) {
 
 void Lobby::OnLogin(Peer& link, PacketIn& body) {
     U8String name;
-    const User* user = body.Read(name) ? UserNamed(name) : nullptr;
-    if (!user) return link.Send(MSGID::Clt_L_LoginResult, Result::Refused);
+    if (!body.Read(name) || !IsName(name)) return link.Send(MSGID::Clt_L_LoginResult, Result::Refused);
+    const User* user = UserNamed(name);
+    if (!user) return link.Send(MSGID::Clt_L_LoginResult, Result::Full);
     link.Send(MSGID::Clt_L_LoginResult, Result::OK, U8String("127.0.0.1"), m_ports.lobby, Decimal(user->token));
 }
 
@@ -100,9 +104,8 @@ void Lobby::OnGameLogin(Peer& link, MSGID id, PacketIn& body) {
     user->Send(MSGID::Clt_A_Logout, loggedInElsewhere, uint8_t{0});
     StopSeeking(*user);
     user->link = link.shared_from_this();
-    const bool isInMatch = BattleOf(*user) != nullptr;
-    link.Send(id, Result::OK, user->nUserID, user->szName, isInMatch);
-    if (isInMatch) link.Send(MSGID::Clt_W_InCombat);
+    link.Send(id, Result::OK, user->nUserID, user->szName);
+    if (BattleOf(*user)) link.Send(MSGID::Clt_W_InCombat);
     m_settings.report(Format("{0} is logged in as user {1}.", std::string_view(user->szName), user->nUserID));
 }
 

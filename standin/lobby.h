@@ -25,7 +25,7 @@ public:
     // Lower ids are the computer's heroes, and higher ones are resources and other objects.
     static constexpr uint32_t FIRST_USER_ID = 1001;
     static constexpr uint32_t LAST_USER_ID = 9999;
-    static constexpr size_t LONGEST_NAME = 48;  // both in bytes
+    static constexpr size_t LONGEST_NAME = 64;  // both in bytes; the client's field takes 16 characters
     static constexpr size_t LONGEST_CHAT = 1024;
 
     Lobby(const Settings& settings, Ports ports) : m_settings(settings), m_ports(ports) {}
@@ -49,7 +49,7 @@ private:
     void OnChat(const User& user, PacketIn& body) const;
     void OnRequestMatch(const User& user, PacketIn& body);
 
-    User* UserNamed(const U8String& name);  // makes one for a new name; null when the name or a further user is refused
+    User* UserNamed(const U8String& name);  // makes one for a new name; null when there are too many
     Battle* BattleOf(const User& user);
     std::vector<Seeker> SeekersOf(const MatchKind& kind) const;
     void StopSeeking(const User& user);

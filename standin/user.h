@@ -22,6 +22,6 @@ struct User {
 };
 
 // The result at the start of an answer.
-enum class Result : uint16_t { OK = 0, Refused = 1 };
+enum class Result : uint16_t { OK = 0, Refused = 1, Full = 2 };
 
 }  // namespace StandIn

@@ -13,6 +13,7 @@ local Session = require("online/Session")
 local Game = {}
 
 local place = Events.Scope() -- closing it leaves the place
+local isInLobby = false
 local user = Events.Scope() -- lasts from the login to the logout
 local openLogin, openLobby
 
@@ -32,6 +33,14 @@ end
 
 local function stayOn(screen)
     place:AtClose(function() screen:Close() end)
+end
+
+-- Until the next place's screen is shown, that of the last stays.
+local function chooseHero(choice)
+    local last = place
+    place, isInLobby = Events.Scope(), false
+    stayOn(HeroChoice.Open(choice, function() last:Close() end))
+    place:AtClose(function() last:Close() end)
 end
 
 local function logOut(reason)
@@ -55,29 +64,12 @@ end
 
 function openLobby(whenShown)
     place:Close()
+    isInLobby = true
+    place:AtClose(function() isInLobby = false end)
     stayOn(Lobby.Open({Play = play, LogOut = logOut}, function()
         clearPitch()
         if whenShown then whenShown() end
     end))
-end
-
-local function followOnlineMatches()
-    OnlineMatch.Listen(user, {
-        Found = function()
-            place:Close()
-            Notice.Hide()
-        end,
-        Choose = function(choice)
-            place:Close()
-            stayOn(HeroChoice.Open(choice))
-        end,
-        Play = play,
-        Broken = function(reason)
-            Match.Stop()
-            openLobby()
-            Notice.Show(reason)
-        end,
-    })
 end
 
 function openLogin(whenShown)
@@ -90,7 +82,13 @@ function openLogin(whenShown)
         Session.Keep(user, logOut)
         Notice.FollowLink(user)
         Chat.Listen(user)
-        followOnlineMatches()
+        OnlineMatch.Listen(user, {
+            Lobby = function()
+                if not isInLobby then openLobby() end
+            end,
+            Choice = chooseHero,
+            Match = play,
+        })
         -- The login screen stays until the next one covers it.
         openLobby(function() login:Close() end)
         place:AtClose(function() login:Close() end)

@@ -4,6 +4,7 @@ local Events = require("core/Events")
 require("core/ClientCalls")
 require("lobby/HeroShow")
 local Game = require("Game")
+local Notice = require("screens/Notice")
 
 function Main()
     Events.Once(VoEventID.Scp, VoEventType.VersionLoadDone, function()
@@ -16,6 +17,8 @@ end
 
 function Update()
     Events.Tell("Frame")
+    -- The Escape key closes what is on top. Screens hear of it as "Back".
+    if Input.KeyWentDown("Escape") and not Notice.Hide() then Events.Tell("Back") end
 end
 
 function UIRefresh(name, payload)

@@ -79,10 +79,7 @@ private:
     std::vector<uint32_t> m_claimTimes;  // by ball: when it was last held, steered or in a goal
 };
 
-// A kick takes two ticks, and the ball can be robbed between them. The cast then just ends, but it logs this error.
-constexpr std::string_view robbedKick = "SkillComShoot::Execute Ball == null";
-
-// Opens the log, and finds the first error in it that tells of a fault.
+// Opens the log, and finds the first error in it.
 class ErrorWatch {
 public:
     void AfterTick(uint32_t nTick) { m_ticks.resize(TRACE::ErrorCount() - m_errorsBefore, nTick); }
@@ -92,15 +89,11 @@ public:
         const std::string log = m_log.Text();
         const std::string red = "color:#FF0000";
         const std::string timeEnd = "</span>";
-        size_t number = 0;
-        for (size_t at = log.find(red); at != log.npos; at = log.find(red, at), ++number) {
-            at = log.find(timeEnd, at) + timeEnd.size();
-            const std::string error = log.substr(at, log.find("</div>", at) - at);
-            if (error.starts_with(robbedKick)) continue;
-            return Format("{0} logs the error: {1}",
-                          number < m_ticks.size() ? Format("tick {0}", m_ticks[number]) : "the end", error);
-        }
-        return {};
+        size_t at = log.find(red);
+        if (at == log.npos) return {};
+        at = log.find(timeEnd, at) + timeEnd.size();
+        return Format("{0} logs the error: {1}", m_ticks.empty() ? "the end" : Format("tick {0}", m_ticks.front()),
+                      log.substr(at, log.find("</div>", at) - at));
     }
 
 private:

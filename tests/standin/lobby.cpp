@@ -140,17 +140,17 @@ protected:
 };
 
 TEST_F(StandInLobby, ANameKeepsItsUserAndPushesItsOlderLoginOut) {
-    EXPECT_THAT(bob.base->Take(Clt_G_Login), ElementsAre(Hex("0000 ea030000 03 'Bob 00")));
+    EXPECT_THAT(bob.base->Take(Clt_G_Login), ElementsAre(Hex("0000 ea030000 03 'Bob")));
     const BenchUser again = LogIn("Ann");
-    EXPECT_THAT(again.base->Take(Clt_G_Login), ElementsAre(Hex("0000 e9030000 03 'Ann 00")));
+    EXPECT_THAT(again.base->Take(Clt_G_Login), ElementsAre(Hex("0000 e9030000 03 'Ann")));
     EXPECT_THAT(ann.base->Take(Clt_A_Logout), ElementsAre(Hex("02 00")));
     ann.base->Say(Clt_Cht_Chat, Hex("0200 'hi"));
     EXPECT_THAT(bob.base->Take(Clt_Cht_ChatMsg), IsEmpty());
 }
 
-TEST_F(StandInLobby, RefusesBadNamesTokensAndBattleKeys) {
+TEST_F(StandInLobby, RefusesBadNamesTokensAndBattleKeysAndTooManyUsers) {
     const auto stranger = BenchLink::Open(lobby);
-    for (const char* name : {"00", "02 410a", "31 41*49", "05 'Ann"})
+    for (const char* name : {"00", "02 410a", "41 41*65", "05 'Ann"})
         stranger->Say(Clt_L_Login, Hex(name));
     EXPECT_THAT(stranger->Take(Clt_L_LoginResult), AllOf(SizeIs(4), Each(Hex("0100"))));
     stranger->Say(Clt_G_Relogin, Hex("01 '7"));
@@ -161,6 +161,10 @@ TEST_F(StandInLobby, RefusesBadNamesTokensAndBattleKeys) {
     listener->Say(Clt_B_Login, ann.battleLogin);
     listener->Say(Clt_B_Login, Body(Decimal(ann.battleID), uint64_t{0}));
     EXPECT_THAT(listener->Take(Clt_B_Login), ElementsAre(Hex("0100"), Hex("0100")));
+
+    for (uint32_t user = Lobby::FIRST_USER_ID; user <= Lobby::LAST_USER_ID; ++user)
+        stranger->Say(Clt_L_Login, Body(Decimal(user)));
+    EXPECT_EQ(stranger->Take(Clt_L_LoginResult).back(), Hex("0200"));
 }
 
 TEST_F(StandInLobby, AnswersHeartbeatsAndPassesChatToAll) {

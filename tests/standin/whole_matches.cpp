@@ -110,7 +110,8 @@ protected:
                                      [this](const std::string& line) {
                                          const std::lock_guard lock(m_mutex);
                                          m_reports.push_back(line);
-                                     }});
+                                     },
+                                 .waitsForAll = true});
     }
 
     PlayerProcess& Start(const std::string& name, int hero, const std::string& mishap = "") {
@@ -184,7 +185,7 @@ TEST_P(WholeMatch, SixAgreeThoughOneIsKilledAndOneLosesHisLinks) {
                                                &Start("Finn", 6)};
     ASSERT_TRUE(RunUntil([&killed] { return killed.mStatus.has_value(); }));
     ASSERT_THAT(killed.mStatus, Optional(SIGKILL));
-    const PlayerProcess& returned = Start("Ann", 1);
+    const PlayerProcess& returned = Start("Ann", 1, "returns");
     agreeing.push_back(&returned);
     ASSERT_TRUE(RunToTheEnd());
 

@@ -1,7 +1,6 @@
 -- The lobby's ways into a match: at once, the tutorial, and the dialog that sets up a practice or an online match.
 
 local Heroes = require("lobby/Heroes")
-local Notice = require("screens/Notice")
 local OnlineMatch = require("online/OnlineMatch")
 local Session = require("online/Session")
 local Texts = require("core/Texts")
@@ -39,39 +38,26 @@ local function setUpTabs(screen, kind, titleOf)
     select(chosen[kind])
 end
 
--- Returns the function that begins a search. The match that is found takes the player out of the lobby.
-local function setUpSearch(screen)
-    local function showCount(found, seats)
-        screen:SetText("Search/Message/Text", Texts.Get("ui_search_count", found, seats))
+-- The dialog of a player who waits for an online match.
+local function setUpWaiting(screen)
+    local function showText()
+        screen:Show("Search", OnlineMatch.waitingText ~= nil)
+        screen:SetText("Search/Message/Text", OnlineMatch.waitingText or "")
     end
-    local function hide() screen:Show("Search", false) end
     local function cancel()
-        if screen:Find("Search").active then OnlineMatch.EndSearch() end
-        hide()
+        if OnlineMatch.waitingText then OnlineMatch.Leave() end
     end
-
-    screen:On("MatchCount", function(counts) showCount(counts[1], counts[2]) end)
-    screen:On("Clt_W_RequestMatch", function(body)
-        if body:U16() == 0 then return end
-        hide()
-        Notice.Show("ui_search_refused")
-    end)
-    screen:On("OnNetBad", hide)
-    screen:On("LinkChanged", hide)
+    screen:On("WaitingForMatch", showText)
     screen:On("Back", cancel)
     screen:OnClick("Search/Message/Btn/Cancel", cancel)
-
-    return function()
-        screen:Show("Setup", false)
-        if not Session.isOnline then return end
-        showCount(1, 2 * chosen.Size)
-        screen:Show("Search", true)
-        OnlineMatch.Search(chosen.Size, chosen.Pitch)
-    end
+    showText()
 end
 
 function NewMatch.SetUp(screen, play)
-    local search = setUpSearch(screen)
+    local function search()
+        screen:Show("Setup", false)
+        if Session.isOnline then OnlineMatch.Search(chosen.Size, chosen.Pitch) end
+    end
     local function practise(setup)
         makePractice(setup)
         play()
@@ -86,6 +72,7 @@ function NewMatch.SetUp(screen, play)
     end
     local function showLink() screen:Get("Menu/Online", "Button").usable = Session.isOnline end
 
+    setUpWaiting(screen)
     setUpTabs(screen, "Size", function(size) return Texts.Get("ui_setup_size", size) end)
     setUpTabs(screen, "Pitch", function(pitch) return Texts.Get("scene_" .. pitch .. "_name") end)
     offerSetup("Menu/Practice", "ui_lobby_practice", "ui_setup_start", function() practise(chosen) end)

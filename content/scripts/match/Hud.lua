@@ -26,8 +26,8 @@ local function setUpMenu(screen, leave, beforeOpening)
     screen:OnClick("OpenMenu", toggle)
     screen:OnClick("Menu/Message/Btn/Stay", toggle)
     screen:OnClick("Menu/Message/Btn/Leave", leave)
-    screen:On("Frame", function()
-        if Input.KeyWentDown("Escape") and screen:Find("OpenMenu").active then toggle() end
+    screen:On("Back", function()
+        if screen:Find("OpenMenu").active then toggle() end
     end)
 end
 
@@ -73,6 +73,7 @@ local function setUp(screen, players, leave)
     Ending.Start(screen, players, tips)
     if isTutorial then Tutorial.Start(screen, tips, leave) end
     setUpMenu(screen, leave, replay.Resume)
+    screen:On("MatchStandsStill", function(isStill) screen:Show("Standstill", isStill) end)
     setUpKnockOut(screen, control.mLocalID)
     setUpCountdown(screen, tips, not isTutorial)
 

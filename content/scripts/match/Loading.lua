@@ -30,13 +30,15 @@ local function hidePitch(screen)
     end)
 end
 
-function Loading.Open(players, whenShown)
+function Loading.Open(players, leave, whenShown)
     return Screens.Open("UIMatchLoading", function(screen)
         screen:SetText("Pitch", Texts.Get("scene_" .. Util.GetDungeonSceneID() .. "_name"))
         local isTutorial = VoWorld.PlayerControl.Instance.IsGuide
         screen:SetText("Aim", Texts.Get(isTutorial and "guide_4_title" or "match_goal_target", Util.GetScpSceneWinScore()))
         for _, player in ipairs(players) do addCard(screen, player) end
         screen:OnBus(VoEventID.Combat, VoEventType.CombatPreview, function() screen:Close() end)
+        screen:OnClick("Leave", leave)
+        screen:On("Back", leave)
         hidePitch(screen)
         whenShown()
     end)

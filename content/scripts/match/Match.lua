@@ -49,7 +49,7 @@ function Match.Run(whenOver)
 
     -- The HUD opens before the match loads, because it must hear of the hero's skills when he is made.
     local loading
-    loading = Loading.Open(players, function()
+    loading = Loading.Open(players, leave, function()
         local hud = Hud.Open(players, leave, function()
             loading.object:MakeLastSibling()
             Util.FireExecute(VoEventID.Clients, VoEventType.StartLoad, 0)

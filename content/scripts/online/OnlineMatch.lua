@@ -1,129 +1,246 @@
--- The scripts' share of an online match, in the order of docs/protocol.md. Rejoining one takes the same way, because the
--- server begins again with Clt_W_MatchSuccess.
+-- The way into an online match, from the search to its result.
+--
+-- Each step below begins with news from the server, and ends with the news of a later one. What fails on the way leads
+-- back to the lobby, where the player reads why: a step that takes too long, a message that can't be read, a player whom
+-- this client can't show. News of a step that is past is ignored, because a server may repeat itself or be late.
+--
+-- If the link fails, the server invites the player back once he is there again. The way then begins anew with Join, and
+-- goes on with Load.
 
 local Events = require("core/Events")
+local Match = require("match/Match")
+local MatchMessages = require("online/MatchMessages")
 local Messages = require("core/Messages")
+local Notice = require("screens/Notice")
 local Session = require("online/Session")
+local Texts = require("core/Texts")
 
 local OnlineMatch = {}
 
-local wordCount = 18
+-- `shows` names a function of Listen, and `waiting` the text that the lobby has while it is there. Whoever has waited for
+-- that many `seconds` is back in the lobby, and reads `late`.
+local steps = {
+    -- until the server has found the players
+    Search = {order = 1, shows = "Lobby", waiting = "ui_search_begun", seconds = 180, late = "ui_search_late"},
+    -- until all of them have come to the battle server
+    Join = {order = 2, shows = "Lobby", waiting = "ui_match_found", seconds = 60, late = "ui_match_late"},
+    -- until each has a hero
+    Choose = {order = 3, shows = "Choice", waiting = "ui_match_found", seconds = 120, late = "ui_match_late"},
+    -- until each has loaded the pitch
+    Load = {order = 4, shows = "Match", seconds = 120, late = "ui_match_late"},
+    -- until the match is decided; each of its ticks begins the time anew
+    Play = {order = 5, seconds = 30, late = "ui_match_silent"},
+    -- until the celebration is over, which ends by itself
+    Result = {order = 6, seconds = math.huge},
+}
+local standstillSeconds = 3 -- without a tick; after these the player is told
+local mostFailures = 3 -- of the link, each before the player has played for steadySeconds
+local steadySeconds = 10
+local invitationSeconds = 5 -- that a server needs at most to invite a player back
 
--- Players meet if they ask for the same. The rules of a match have the team's size as their id.
-function OnlineMatch.Search(teamSize, pitch)
-    Messages.Send("Clt_W_RequestMatch", function()
-        NetUtil.WriteByte(VoWorld.PlayModel.Quick)
-        NetUtil.WriteByte(teamSize)
-        NetUtil.WriteUint(teamSize)
-        NetUtil.WriteUint(pitch)
-        NetUtil.WriteUint(Application.versionNumber)
-        NetUtil.WriteU8String(Util.mClientPublicKey)
-    end)
+local show -- the functions of Listen
+local way = Events.Scope() -- lasts for as long as the player is on the way
+local step -- nil: he isn't
+local idleSeconds, lastTick, isStandingStill = 0, 0, false
+local failures = 0
+local battleKey -- names the last match to which the server has invited him
+local leftKey -- the last that he has left; the server may miss that, and invite him back
+
+-- The lobby's text while he waits there; nil: he doesn't. Each change is told as "WaitingForMatch".
+OnlineMatch.waitingText = nil
+
+local function setWaiting(text)
+    OnlineMatch.waitingText = text
+    Events.Tell("WaitingForMatch")
 end
 
-function OnlineMatch.EndSearch()
-    Messages.Send("Clt_W_RequestMatch")
-end
-
-function OnlineMatch.ChooseHero(words, isFinal)
-    Messages.Send("Clt_B_ChooseHero", function()
-        NetUtil.WriteBool(isFinal)
-        for _, word in ipairs(words) do NetUtil.WriteUint(word) end
-    end)
-end
-
-local function readWords(body)
-    local words = {}
-    for index = 1, wordCount do words[index] = body:U32() end
-    return words
-end
-
-local function readPlayers(body)
-    local players = {}
-    for index = 1, body:U8() do
-        local player = VoNet.SMatchHero()
-        player.nUserID, player.szName, player.nHeadID, player.nCamp = body:U32(), body:S8(), body:U32(), body:U32()
-        player.bAI, player.bIsReady, player.nProgress = body:Bool(), body:Bool(), body:U8()
-        player:SetHeroInfo(readWords(body))
-        players[index] = player
+-- Leaves the way at any step. The text of `reason` tells the player why, unless he wanted it.
+function OnlineMatch.Leave(reason)
+    if step == steps.Search then
+        way:Close()
+        Messages.Send("Clt_W_RequestMatch")
+    elseif step then
+        Match.Stop() -- which ends the way, see follow
+        show.Lobby()
     end
-    Util.SetMatchHeroList(players)
+    if reason then Notice.Show(reason) end
 end
 
-local function readChoice(body)
-    local userID, isFinal = body:U32(), body:Bool()
-    Util.UpdateMatchHero(userID, readWords(body))
-    if isFinal then Util.SetMatchPlayerReady(userID) end
+-- Returns nil if read(body) fails.
+local function readOrLeave(read, body)
+    local isWhole, result = pcall(read, body)
+    if isWhole then return result end
+    printerror(result)
+    OnlineMatch.Leave("ui_match_unreadable")
 end
 
-local function makeMatch(battleKey, body)
-    Util.OnMatchSuccess(battleKey, body:S8(), body:S8(), body:U16())
-    Util.SetMatchLS(body:U32(), body:U32(), body:Bool())
-    Util.CreateDungeon(body:U8(), body:U8(), body:U32(), body:U32(), body:U32())
+-- A player who has still to choose has no hero.
+local function isKnown(player)
+    if player.nHeroID == 0 then return step.order < steps.Load.order end
+    if not ScpUtil.GetRoleData(player.nHeroID) then return false end
+    for _, itemID in ipairs(ScpUtil.GetHeroSkinItemIDs(player.nHeroID) or {}) do
+        if player.nSkinID == itemID then return true end
+    end
+    return player.nSkinID == 0
+end
+
+-- What keeps this client from showing the match, or nil.
+local function faultOfPlayers()
+    if not Util.GetMatchPlayer(Session.userID) then return "ui_match_unreadable" end
+    for _, player in ipairs(Util.GetAllMatchPlayer()) do
+        if not isKnown(player) then return "ui_match_unknown_hero" end
+    end
+end
+
+-- Returns false for a step that is past.
+local function goOn(next, news)
+    if step and next.order <= step.order then return false end
+    step, idleSeconds = next, 0
+    local fault = (next == steps.Choose or next == steps.Load) and faultOfPlayers()
+    if fault then
+        OnlineMatch.Leave(fault)
+        return false
+    end
+    if next.shows then show[next.shows](news) end
+    setWaiting(next.waiting and Texts.Get(next.waiting))
+    return true
+end
+
+local function showResult()
+    if goOn(steps.Result) then Util.FireExecute(VoEventID.Combat, VoEventType.CombatReleaseFromServer, 0) end
+end
+
+-- Once a match is decided, its result needs no server.
+local function unlessDecided(act, ...)
+    if Util.IsInDungeon() and Util.GetCurCombatInfos() then showResult() else act(...) end
+end
+
+local function keepTime()
+    local tick = Util.GetDungeonTickCount()
+    -- A client that was halted itself has missed nothing yet.
+    idleSeconds = idleSeconds + math.min(Time.unscaledDeltaTime, 1)
+    if tick ~= lastTick then lastTick, idleSeconds = tick, 0 end
+    local isStill = step == steps.Play and idleSeconds > standstillSeconds
+    if isStill ~= isStandingStill then
+        isStandingStill = isStill
+        Events.Tell("MatchStandsStill", isStill)
+    end
+    if idleSeconds > step.seconds then unlessDecided(OnlineMatch.Leave, step.late) end
+end
+
+local function begin(first)
+    way:Close()
+    way:AtClose(function()
+        step = nil
+        setWaiting(nil)
+    end)
+    goOn(first)
+    way:On("Frame", keepTime)
+end
+
+function OnlineMatch.Search(teamSize, pitch)
+    begin(steps.Search)
+    way:On("MatchCount", function(counts) setWaiting(Texts.Get("ui_search_count", counts[1], counts[2])) end)
+    way:On("Clt_W_RequestMatch", function(body)
+        local result = readOrLeave(body.U16, body)
+        if result and result ~= 0 then OnlineMatch.Leave("ui_search_refused") end
+    end)
+    way:On("OnNetBad", function() way:Close() end)
+    way:On("LinkChanged", function() OnlineMatch.Leave("ui_search_lost") end)
+    MatchMessages.SendSearch(teamSize, pitch)
+end
+
+local function awaitInvitation()
+    local seconds = 0
+    way:On("Frame", function()
+        seconds = Session.isOnline and seconds + Time.unscaledDeltaTime or 0
+        if seconds < invitationSeconds then return end
+        way:Close()
+        Notice.Show("ui_match_over")
+    end)
+end
+
+local function onLinkLost()
+    failures = failures + 1
+    if failures == mostFailures then return OnlineMatch.Leave("ui_match_unreachable") end
+    way:Close() -- first, so that the match isn't left
+    Match.Stop()
+    show.Lobby()
+    Notice.Show("ui_link_match_lost")
+    awaitInvitation()
+end
+
+local function startPlay()
+    if not goOn(steps.Play) then return end
+    Util.SetAllPlayerReady()
+    way:After(steadySeconds, function() failures = 0 end)
 end
 
 -- A match that is rejoined races through all that has happened, and shall do so in silence.
-local function muteWhileCatchingUp(match)
-    match:OnBus(VoEventID.Combat, VoEventType.CombatReconnection, function() Util.IsCurReconnection = true end)
-    match:On("Frame", function()
+local function muteWhileCatchingUp()
+    way:OnBus(VoEventID.Combat, VoEventType.CombatReconnection, function() Util.IsCurReconnection = true end)
+    way:On("Frame", function()
         if Util.IsCurReconnection and not Util.mIsLockStepMaxScale then Util.IsCurReconnection = false end
     end)
-    match:AtClose(function() Util.IsCurReconnection = false end)
+    way:AtClose(function() Util.IsCurReconnection = false end)
 end
 
--- Until the scope closes, the steps of each online match are told to the functions of `steps`:
---
---     Found()         a match is about to be made, so any other must end
---     Choose(choice)  the players choose their heroes; nStartTime and nTimeLength are the battle server's seconds
---     Play()          the match may load
---     Broken(key)     it can't go on, for the reason in that text
-function OnlineMatch.Listen(scope, steps)
-    local match = Events.Scope()
-    -- The server may miss that the player has left, and invite him back.
-    local leftBattleKey
-
-    local function breakOff(reason)
-        match:Close()
-        steps.Broken(reason)
-    end
-
-    local function follow(battleKey)
-        Session.hasBattleLink = true
-        match:AtClose(function() Session.hasBattleLink = false end)
-        match:On("Clt_B_MatchList", readPlayers)
-        match:On("Clt_B_ChooseHero", readChoice)
-        match:OnBus(VoEventID.Clients, VoEventType.StartChooseHero, steps.Choose)
-        match:OnBus(VoEventID.Clients, VoEventType.WaitStartLoad, steps.Play)
-        match:On("Clt_B_CombatReady", function() Util.SetAllPlayerReady() end)
-        match:On("Clt_G_CombatEnd", function()
-            Util.FireExecute(VoEventID.Combat, VoEventType.CombatReleaseFromServer, 0)
-        end)
-        match:On("MatchStops", function()
-            leftBattleKey = battleKey
-            Messages.Send("Clt_B_DungeonExit")
-            match:Close()
-        end)
-        muteWhileCatchingUp(match)
-
-        match:On("LinkChanged", function()
-            -- The best player's show needs no server.
-            if Util.GetDungeonStatusID() ~= VoWorld.DungeonStatusID.CombatEnd then breakOff("ui_link_match_lost") end
-        end)
-        match:On("OnEnterMainUI", function() breakOff("ui_link_match_closed") end)
-        match:OnBus(VoEventID.Combat, VoEventType.CombatClose, function() breakOff("ui_link_match_closed") end)
-    end
-
-    scope:AtClose(function() match:Close() end)
-    scope:On("Clt_W_MatchSuccess", function(body)
-        local battleKey = body:S8()
-        if battleKey == leftBattleKey then return end
-        match:Close()
-        steps.Found()
-        Util.DungeonRelease()
-        makeMatch(battleKey, body)
-        if not Util.IsInDungeon() then return steps.Broken("ui_search_refused") end
-        follow(battleKey)
+-- Listens to the battle server's news, and to all that ends a match.
+local function follow()
+    Session.hasBattleLink = true
+    way:AtClose(function() Session.hasBattleLink = false end)
+    way:On("Clt_B_MatchList", function(body)
+        local players = readOrLeave(MatchMessages.ReadPlayers, body)
+        if players then Util.SetMatchHeroList(players) end
     end)
+    way:On("Clt_B_ChooseHero", function(body)
+        local choice = readOrLeave(MatchMessages.ReadHero, body)
+        if not choice then return end
+        Util.UpdateMatchHero(choice.userID, choice.words)
+        if choice.isFinal then Util.SetMatchPlayerReady(choice.userID) end
+    end)
+    way:OnBus(VoEventID.Clients, VoEventType.StartChooseHero, function(choice) goOn(steps.Choose, choice) end)
+    way:OnBus(VoEventID.Clients, VoEventType.WaitStartLoad, function() goOn(steps.Load) end)
+    way:On("Clt_B_CombatReady", startPlay)
+    way:On("Clt_G_CombatEnd", showResult)
+    muteWhileCatchingUp()
+
+    way:On("MatchStops", function()
+        leftKey = battleKey
+        Messages.Send("Clt_B_DungeonExit")
+        way:Close()
+    end)
+    way:On("LinkChanged", function() unlessDecided(onLinkLost) end)
+    way:On("OnEnterMainUI", function() OnlineMatch.Leave("ui_link_match_closed") end)
+    way:OnBus(VoEventID.Combat, VoEventType.CombatClose, function()
+        unlessDecided(OnlineMatch.Leave, "ui_link_match_closed")
+    end)
+end
+
+local function makeMatch(invitation)
+    for _, name in ipairs({"OnMatchSuccess", "SetMatchLS", "CreateDungeon"}) do Util[name](unpack(invitation[name])) end
+end
+
+local function onInvitation(body)
+    local invitation = readOrLeave(MatchMessages.ReadInvitation, body)
+    if not invitation or invitation.battleKey == leftKey then return end
+    if invitation.battleKey ~= battleKey then failures = 0 end
+    battleKey = invitation.battleKey
+    way:Close()
+    Match.Stop() -- the player may be in any other
+    Util.SetMatchHeroList({}) -- its players are not this one's
+    Notice.Hide()
+    begin(steps.Join)
+    follow()
+    if not pcall(makeMatch, invitation) or not Util.IsInDungeon() then OnlineMatch.Leave("ui_search_refused") end
+end
+
+-- Until the scope closes, the player is led into each match to which the server invites him. The functions of `places`
+-- take him to the lobby, unless he is there, to the choice of heroes, and into a match that may load.
+function OnlineMatch.Listen(scope, places)
+    show = places
+    scope:AtClose(function() way:Close() end)
+    scope:On("Clt_W_MatchSuccess", onInvitation)
 end
 
 return OnlineMatch

@@ -8,8 +8,11 @@ local Session = {}
 
 local loginLink, baseLink, battleLink = 0, 1, 2
 local loggedInElsewhere = 2 -- a type of Clt_A_Logout
--- A server that refuses the client's key says nothing, so only the time tells.
+local refusals = {"ui_login_refused", "ui_login_full"} -- by the result in Clt_L_LoginResult
+
+-- A server that refuses the client's key or has broken down says nothing, so only the time tells.
 local patienceSeconds = 10
+local queuePatienceSeconds = 60
 
 local attempt = Events.Scope()
 
@@ -17,46 +20,81 @@ local function sendToken(message)
     Messages.Send(message, function() NetUtil.WriteU8String(Session.token) end)
 end
 
+-- Ends a login that is under way. Its functions are not called.
+function Session.GiveUp()
+    attempt:Close()
+    Util.OnLogout()
+end
+
 -- Calls done() when Session.userID and Session.name are set, or done(key) with the text that tells what went wrong.
-function Session.LogIn(server, name, done)
-    local function finish(failure)
-        attempt:Close()
-        if failure then Util.OnLogout() end
-        done(failure)
+-- Before that, whenQueued() is called if the server lets the player wait for a place.
+function Session.LogIn(server, name, whenQueued, done)
+    local patience = Events.Scope()
+    local silence = "ui_login_unreachable" -- what a silent server means
+
+    local function fail(reason)
+        Session.GiveUp()
+        done(reason)
     end
-    local function unreachable() finish("ui_login_unreachable") end
+    local function waitFor(seconds)
+        patience:Close()
+        patience:After(seconds, function() fail(silence) end)
+    end
+    local function sendName()
+        Messages.Send("Clt_L_Login", function() NetUtil.WriteU8String(name) end)
+    end
 
     attempt:Close()
-    attempt:After(patienceSeconds, unreachable)
-    attempt:OnBus(VoEventID.Net, VoEventType.NetError, unreachable)
+    attempt:AtClose(function() patience:Close() end)
+    waitFor(patienceSeconds)
+    attempt:OnBus(VoEventID.Net, VoEventType.NetError, function() fail("ui_login_unreachable") end)
     attempt:OnBus(VoEventID.Net, VoEventType.NetHandshakeDone, function(_, link)
-        if link == loginLink then Messages.Send("Clt_L_Login", function() NetUtil.WriteU8String(name) end) end
+        if link == loginLink then sendName() end
+    end)
+    -- The client has not sent the name, because the handshake took too long. A heartbeat may measure a better link.
+    attempt:On("OnNetBad", function()
+        silence = "ui_link_weak"
+        attempt:After(1, sendName)
+    end)
+    attempt:On("Clt_L_LoginQueue", function()
+        waitFor(queuePatienceSeconds)
+        whenQueued()
     end)
     attempt:On("Clt_L_LoginResult", function(body)
-        if body:U16() ~= 0 then return finish("ui_login_refused") end
+        local result = body:U16()
+        if result ~= 0 then return fail(refusals[result] or "ui_login_failed") end
         local address, port = body:S8(), body:U16()
         Session.token = body:S8()
+        waitFor(patienceSeconds)
         Util.Connect2Game(address, port)
     end)
     attempt:On("OnClt_G_Login", function() sendToken("Clt_G_Login") end)
     attempt:On("Clt_G_Login", function(body)
-        if body:U16() ~= 0 then return finish("ui_login_refused") end
+        if body:U16() ~= 0 then return fail("ui_login_failed") end
         Session.userID = body:U32()
         Session.name = body:S8()
+        attempt:Close()
         Util.OnLoginDone(Session.userID, Session.name)
-        finish()
+        done()
     end)
     Util.Connect2Agent(server.szIP, server.nPort)
 end
 
--- A link that is silent doesn't fail, but its round trip grows until the next heartbeat, which comes every 5 s.
+-- The client begins a failed link anew by itself. But a link can also fall silent, and a server can accept a new one and
+-- then not answer: the first shows in the round trip, which grows until the next heartbeat, and the second in the time.
 local function watchForSilence(scope)
     local silentMilliseconds = 3000
-    local lastHeard = os.time()
+    local silentSeconds = 0
+    -- Each attempt gets the whole patience.
+    scope:OnBus(VoEventID.Net, VoEventType.NetConnecting, function() silentSeconds = 0 end, baseLink)
     scope:On("Frame", function()
         local roundTrip = math.max(Util.GetNetRtt(false), Session.hasBattleLink and Util.GetNetRtt(true) or 0)
-        if roundTrip < silentMilliseconds or not Session.isOnline then lastHeard = os.time() end
-        if os.time() - lastHeard > patienceSeconds then Util.OnReconnect() end
+        local isHeard = Session.isOnline and roundTrip < silentMilliseconds
+        -- A frame is as long as the client was halted, which says nothing about the server.
+        silentSeconds = isHeard and 0 or silentSeconds + math.min(Time.unscaledDeltaTime, 1)
+        if silentSeconds <= patienceSeconds then return end
+        silentSeconds = 0
+        Util.OnReconnect()
     end)
 end
 

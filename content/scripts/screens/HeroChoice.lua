@@ -2,6 +2,7 @@
 
 local Heroes = require("lobby/Heroes")
 local HeroShow = require("lobby/HeroShow")
+local MatchMessages = require("online/MatchMessages")
 local OnlineMatch = require("online/OnlineMatch")
 local Players = require("match/Players")
 local Screens = require("core/Screens")
@@ -69,7 +70,7 @@ local function showTeams(screen)
     end
 end
 
-function HeroChoice.Open(choice)
+function HeroChoice.Open(choice, whenShown)
     return Screens.Open("UIHeroChoice", function(screen)
         local show, readyButton = HeroShow.Open(screen, "Stage/Hero"), screen:Get("Ready", "Button")
 
@@ -79,7 +80,7 @@ function HeroChoice.Open(choice)
             Heroes.Choose(hero)
             Heroes.FillCard(screen, "Card", hero)
             show:Show(hero.nID)
-            OnlineMatch.ChooseHero(Heroes.Words(hero), false)
+            MatchMessages.SendHero(Heroes.Words(hero), false)
             return true
         end
 
@@ -90,12 +91,15 @@ function HeroChoice.Open(choice)
         screen:OnClick("Ready", function()
             readyButton.usable = false
             screen:SetText("Ready/Text", Texts.Get("ui_choice_waiting"))
-            OnlineMatch.ChooseHero(Heroes.Words(Heroes.Chosen()), true)
+            MatchMessages.SendHero(Heroes.Words(Heroes.Chosen()), true)
         end)
+        screen:OnClick("Leave", OnlineMatch.Leave)
+        screen:On("Back", OnlineMatch.Leave)
         screen:On("Frame", function()
             local secondsLeft = choice.nStartTime + choice.nTimeLength - Util.mCurBattleServerTime
             screen:SetText("Heading/Time", tostring(math.max(0, math.min(secondsLeft, choice.nTimeLength))))
         end)
+        whenShown()
     end)
 end
 

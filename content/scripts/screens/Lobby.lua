@@ -1,7 +1,6 @@
 -- Where the player stands between matches, with his hero on show.
 
 local Chat = require("lobby/Chat")
-local Events = require("core/Events")
 local Heroes = require("lobby/Heroes")
 local HeroShow = require("lobby/HeroShow")
 local NewMatch = require("lobby/NewMatch")
@@ -27,16 +26,20 @@ local function setUpHero(screen)
     step(0)
 end
 
--- The Escape key is told as "Back", which closes whatever is open.
 local function setUpClosing(screen)
     for _, dialog in ipairs({"Setup", "Records", "Settings"}) do
         local function close() screen:Show(dialog, false) end
         screen:OnClick(dialog .. "/Message/Btn/Close", close)
         screen:On("Back", close)
+        screen:On("WaitingForMatch", close)
     end
-    screen:On("Frame", function()
-        if Input.KeyWentDown("Escape") then Events.Tell("Back") end
-    end)
+end
+
+-- Nothing but the lobby needs a link that is down: a match online ends with it, and one against the computer goes on.
+local function setUpLink(screen)
+    local function show() screen:Show("Link", not Session.isOnline) end
+    screen:On("LinkChanged", show)
+    show()
 end
 
 -- exits.Play() is called when a match has been made, and exits.LogOut() when the player wants to.
@@ -45,6 +48,7 @@ function Lobby.Open(exits, whenShown)
         screen:SetText("User/Text", Session.name)
         setUpHero(screen)
         setUpClosing(screen)
+        setUpLink(screen)
         Chat.SetUp(screen)
         NewMatch.SetUp(screen, exits.Play)
         Records.SetUp(screen, exits.Play)

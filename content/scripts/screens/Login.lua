@@ -10,6 +10,18 @@ local nameKey, noticesKey = "LoginName", "NoticesSeen"
 -- A server list that is malformed fires no event, so only the time tells.
 local listPatienceSeconds = 10
 
+-- While they are open, nothing is typed into the form behind them.
+local function openNotices(screen)
+    screen:Show("Notices", true)
+    screen:Get("Notices/Message/Btn/Close", "Button"):Select()
+end
+
+local function closeNotices(screen)
+    screen:Show("Notices", false)
+    local nameField = screen:Get("Form/Name", "InputField")
+    if nameField.text == "" then nameField:Select() end
+end
+
 local function showNotices(screen)
     local paragraphs = {}
     for _, notice in ipairs(Util.GetNoticeList()) do
@@ -20,14 +32,14 @@ local function showNotices(screen)
     screen:Show("OpenNotices", text ~= "")
     -- They open by themselves only while they are new to the player.
     local mark = Util.GetMd5Lower(text)
-    screen:Show("Notices", Util.ShowNotice() and text ~= "" and Util.GetData(noticesKey) ~= mark)
+    if Util.ShowNotice() and text ~= "" and Util.GetData(noticesKey) ~= mark then openNotices(screen) end
     Util.SavaData(noticesKey, mark)
 end
 
 local function setUpNotices(screen)
     screen:Show("OpenNotices", false)
-    screen:OnClick("OpenNotices", function() screen:Show("Notices", true) end)
-    screen:OnClick("Notices/Message/Btn/Close", function() screen:Show("Notices", false) end)
+    screen:OnClick("OpenNotices", function() openNotices(screen) end)
+    screen:OnClick("Notices/Message/Btn/Close", function() closeNotices(screen) end)
     screen:OnBus(VoEventID.Login, VoEventType.Login_Notice, function() showNotices(screen) end)
     Util.StartNoticeCoroutine(ScpUtil.mClientURL.szNoticeURL)
 end
@@ -36,10 +48,13 @@ local function setUpForm(screen, whenLoggedIn)
     local nameField, serverBox = screen:Get("Form/Name", "InputField"), screen:Get("Form/Server", "DropDown")
     local playButton = screen:Get("Form/Play", "Button")
     local servers, listTimer = {}, nil
+    local isLoggingIn = false
 
     local function showStatus(key, isBusy)
         screen:SetText("Status", key and Texts.Get(key, Session.name) or "")
         playButton.usable = not isBusy
+        -- A queue can be long, so the button leaves it.
+        screen:SetText("Form/Play/Text", Texts.Get(key == "ui_login_queue" and "ui_cancel" or "ui_login_play"))
     end
 
     local function showServers()
@@ -60,15 +75,17 @@ local function setUpForm(screen, whenLoggedIn)
     end
 
     local function play()
-        if not playButton.usable then return end
+        if isLoggingIn or not playButton.usable then return end
         if #servers == 0 then return askForServers() end
         local name = nameField.text:match("^%s*(.-)%s*$")
         if name == "" then
             nameField:Select()
             return showStatus("ui_login_needs_name")
         end
+        isLoggingIn = true
         showStatus("ui_login_connecting", true)
-        Session.LogIn(servers[serverBox.value + 1], name, function(failure)
+        Session.LogIn(servers[serverBox.value + 1], name, function() showStatus("ui_login_queue") end, function(failure)
+            isLoggingIn = false
             if failure then return showStatus(failure) end
             Util.SavaData(nameKey, name)
             showStatus("ui_login_welcome", true)
@@ -76,10 +93,22 @@ local function setUpForm(screen, whenLoggedIn)
         end)
     end
 
+    local function cancel()
+        if not isLoggingIn then return end
+        isLoggingIn = false
+        Session.GiveUp()
+        showStatus(nil)
+    end
+
     nameField.text = Util.GetData(nameKey)
     if nameField.text == "" then nameField:Select() end
     nameField:OnSubmit(play)
-    screen:OnClick("Form/Play", play)
+    screen:OnClick("Form/Play", function()
+        if isLoggingIn then cancel() else play() end
+    end)
+    screen:On("Back", function()
+        if screen:Find("Notices").active then closeNotices(screen) else cancel() end
+    end)
     screen:OnBus(VoEventID.Login, VoEventType.Login_ServerList, showServers)
     screen:OnBus(VoEventID.Login, VoEventType.Login_ServerListError, showServers)
     screen:AtClose(function() Timer.Cancel(listTimer) end)

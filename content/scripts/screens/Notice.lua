@@ -1,18 +1,18 @@
--- What the player is told above all other screens: a box with bad news, and a banner while the link is down.
+-- The box that tells the player bad news, above all other screens.
 
 local Screens = require("core/Screens")
 local Texts = require("core/Texts")
 
 local Notice = {}
 
-local screen
-local textKey, isLinkDown
+local screen, textKey
 
 local function refresh()
     if not screen then return end
     screen:Show("Box", textKey ~= nil)
     screen:SetText("Box/Message/Text", textKey and Texts.Get(textKey) or "")
-    screen:Show("Link", isLinkDown)
+    -- So that nobody types into a field behind the box.
+    if textKey then screen:Get("Box/Message/Btn/Close", "Button"):Select() end
 end
 
 function Notice.Show(key)
@@ -20,18 +20,15 @@ function Notice.Show(key)
     refresh()
 end
 
+-- Returns whether there was a box to close.
 function Notice.Hide()
+    local wasShown = textKey ~= nil
     Notice.Show(nil)
+    return wasShown
 end
 
 function Notice.FollowLink(scope)
-    local function showLink(isOnline)
-        isLinkDown = not isOnline
-        refresh()
-    end
-    scope:On("LinkChanged", showLink)
     scope:On("OnNetBad", function() Notice.Show("ui_link_weak") end)
-    scope:AtClose(function() showLink(true) end)
 end
 
 -- The screen stays for the rest of the run.
@@ -41,7 +38,7 @@ function Notice.Load()
         screen:OnClick("Box/Message/Btn/Close", Notice.Hide)
         screen:On("ScreenMissing", function() Notice.Show("ui_screen_missing") end)
         screen:On("Frame", function()
-            if textKey or isLinkDown then screen.object:MakeLastSibling() end
+            if textKey then screen.object:MakeLastSibling() end
         end)
         refresh()
     end)

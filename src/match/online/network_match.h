@@ -27,8 +27,8 @@ private:
     void OnReleaseFromServer();
 };
 
-// Opens the battle link, and logs in once its handshake is done. It waits without a time limit: the scripts hear of a
-// link that fails.
+// Opens the battle link, and logs in once its handshake is done. The scripts hear of a link that fails, and set the
+// time limit.
 class DungeonStatusLoginBattle : public DungeonStatus, public IEventSink {
 public:
     using DungeonStatus::DungeonStatus;

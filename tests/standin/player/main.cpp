@@ -2,7 +2,7 @@
 // scripts and the player. It finds the servers by the ClientURL.xml in its folder, plays one match, and then replays
 // the server's record of it. It ends early when its input is closed.
 //
-//     standin_player FOLDER NAME HERO VERSUS [dies | drops | cheats]
+//     standin_player FOLDER NAME HERO VERSUS [dies | drops | cheats | returns]
 //
 // It prints what happens as lines of a word and a number.
 
@@ -145,7 +145,8 @@ private:
     void OnMessage(MSGID id, PacketIn& body) {
         using enum MSGID;
         if (id == Clt_L_LoginResult) OnLoginResult(body);
-        if (id == Clt_G_Login || id == Clt_G_Relogin) OnGameLogin(body);
+        if (id == Clt_G_Login) OnGameLogin(body, m_mishap == "returns");
+        if (id == Clt_G_Relogin) OnGameLogin(body, true);
         if (id == Clt_W_MatchSuccess) OnMatchSuccess(body);
         if (id == Clt_B_MatchList) OnMatchList(body);
         if (id == Clt_B_ChooseHero) OnChooseHero(body);
@@ -165,15 +166,14 @@ private:
         m_login.Connect2Game(address, port);
     }
 
-    void OnGameLogin(PacketIn& body) {
+    void OnGameLogin(PacketIn& body, bool isExpected) {
         uint32_t nUserID = 0;
         U8String name;
-        bool isInMatch = false;
         ReadSuccess(body);
-        Read(body, nUserID, name, isInMatch);
+        Read(body, nUserID, name);
         m_login.OnLoginDone(nUserID, name);
         Tell("user", nUserID);
-        if (isInMatch) return;
+        if (isExpected) return;
         Send(NetClientID::Base, MSGID::Clt_W_RequestMatch, uint8_t{1}, m_nVersusType, uint32_t{3}, uint32_t{1},
              uint32_t{0}, Short(m_client.mClientPublicKey()));
     }
@@ -236,7 +236,7 @@ private:
     void Play(const Dungeon& match) {
         m_nextMove = match.mTickCount + 8;
         Tell("tick", match.mTickCount);
-        if (match.mTickCount < mishapTick || m_mishap.empty()) return Steer(match);
+        if (match.mTickCount < mishapTick || m_mishap.empty() || m_mishap == "returns") return Steer(match);
         if (m_mishap == "dies") std::raise(SIGKILL);
         if (m_mishap == "drops") {
             m_mishap.clear();

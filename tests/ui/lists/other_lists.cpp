@@ -115,6 +115,13 @@ TEST_F(OtherLists, AChatFollowsItsEndOnlyWhileThatIsInView) {
     list.SetListItemCount(0, false);
     stage.Frames();
     EXPECT_TRUE(list.Object().Find("Rows")->GetAllBelow<KyChatViewItem>().empty());
+
+    // Rows that are longer than the list are shown from their start.
+    onChatItem = [](SceneObject& cell) { cell.GetRectangle()->SetSize({40, 500}); };
+    for (int32_t count = 1; count <= 3; ++count) {
+        list.SetListItemCount(count, false);
+        EXPECT_NEAR(PlaceOf(list.GetShownItemByItemIndex(count - 1)->Object()).Max().y, 200, 0.01f) << count;
+    }
 }
 
 TEST_F(OtherLists, AChatWithoutACountEndsWhereTheScriptGivesNothing) {

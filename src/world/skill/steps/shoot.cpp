@@ -61,8 +61,8 @@ SkillComResult SkillComShoot::Execute(ObjComSkill& com, const SkillInput& input)
         }
     }
     const Obj* ball = HeldBall(caster);
-    if (!ball) {
-        TRACE::LogError("SkillComShoot::Execute Ball == null .....");
+    if (!ball) {  // robbed while he drew back
+        TRACE::LogWarning("SkillComShoot::Execute Ball == null .....");
         return SkillComResult::Error;
     }
     ball->mComBase->mPosition = base.mPosition + dir * (ball->mComBase->mRadius + base.mRadius);

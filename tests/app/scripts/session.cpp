@@ -1,0 +1,161 @@
+// The scripts between the login screen and the servers, whose part the test plays. Frames and links go by one clock.
+
+#include <gmock/gmock.h>
+
+#include "support/app/whole_client.h"
+#include "support/net/fake_network.h"
+
+namespace {
+
+using namespace VoNet;
+using testing::HasSubstr;
+using testing::SizeIs;
+
+struct SessionScripts : testing::Test {
+    static constexpr auto Login = NetClientID::Login;
+    static constexpr auto Base = NetClientID::Base;
+    using enum MSGID;
+
+    SessionScripts() { client.AwaitLoginScreen(); }
+
+    void Run(double seconds) {
+        for (; seconds > 0; seconds -= WholeClient::frameLength) {
+            network.mClock.Turn(33);
+            client.Frames();
+        }
+    }
+    // Accepts a link, over which an answer takes that long.
+    void Accept(NetClientID link, double roundTrip = 0) {
+        network.Connected(link);
+        Run(roundTrip);
+        network.ShakeHands(link);
+        Run(0.1);
+    }
+    void AnswerHeartbeat(NetClientID link) { network.Receive(link, Clt_A_Heartbeat, Body(Clock::Utc(), Clock::Utc())); }
+    void PressPlay() {
+        if (client.Shown("UILogin/Notices")) client.Click("UILogin/Notices/Message/Btn/Close");
+        if (client.Lua("Util.GetData('LoginName')").empty()) {
+            client.Click("UILogin/Form/Name");
+            client.Type("Ada");
+        }
+        client.Click("UILogin/Form/Play");
+    }
+    void NameGameServer() {
+        network.Receive(Login, Clt_L_LoginResult, Body(uint16_t{0}, U8String("1.2.3.4"), uint16_t{7}, U8String("42")));
+    }
+    void LetIn(MSGID login) { network.Receive(Base, login, Body(uint16_t{0}, 1001u, U8String("Ada"))); }
+    std::string Status() const { return client.TextAt("UILogin/Status"); }
+
+    FakeNetwork network;
+    WholeClient client;
+};
+
+TEST_F(SessionScripts, APlayerFarAwayLogsIn) {
+    PressPlay();
+    Accept(Login, 0.4);
+    ASSERT_THAT(network.Bodies(Clt_L_Login), SizeIs(1));
+    Run(0.4);
+    NameGameServer();
+    Accept(Base, 0.4);
+    Run(0.4);
+    LetIn(Clt_G_Login);
+    client.AwaitShown("UILobby");
+    EXPECT_EQ(client.Errors(), "");
+}
+
+// The name isn't sent after a slow handshake, until a heartbeat has found the link well.
+TEST_F(SessionScripts, APlayerOnAWeakLinkGetsFurtherChances) {
+    PressPlay();
+    Accept(Login, 2);
+    Run(2);
+    EXPECT_THAT(network.Bodies(Clt_L_Login), SizeIs(0));
+    AnswerHeartbeat(Login);
+    Run(1);
+    EXPECT_THAT(network.Bodies(Clt_L_Login), SizeIs(1));
+    EXPECT_EQ(client.Errors(), "");
+}
+
+TEST_F(SessionScripts, WhoeverCantLogInReadsWhyAndCanTryAgain) {
+    const auto refuse = [this](uint16_t result) {
+        Accept(Login);
+        network.Receive(Login, Clt_L_LoginResult, Body(result));
+    };
+    const std::pair<const char*, std::function<void()>> cases[] = {
+        {"The server doesn't answer", [this] { Run(11); }},
+        {"The server doesn't answer", [this] { network.Fail(Login); }},
+        {"The connection is too slow just now",
+         [this] {
+             Accept(Login, 2);
+             Run(9);
+         }},
+        {"The server has refused this name", [&] { refuse(1); }},
+        {"The server is full", [&] { refuse(2); }},
+        {"The server has refused the login", [&] { refuse(3); }},
+        {"The server has refused the login",
+         [this] {
+             Accept(Login);
+             NameGameServer();
+             Accept(Base);
+             network.Receive(Base, Clt_G_Login, Body(uint16_t{1}));
+         }},
+        {"", [this] { client.Press("Escape"); }},
+    };
+    for (const auto& [reason, fail] : cases) {
+        PressPlay();
+        EXPECT_EQ(Status(), "Connecting …");
+        fail();
+        Run(0.1);
+        EXPECT_THAT(Status(), testing::StartsWith(reason));
+        EXPECT_FALSE(network[Login].isOpen || network[Base].isOpen) << reason;
+    }
+}
+
+TEST_F(SessionScripts, APlayerWaitsInTheServersQueueOrLeavesIt) {
+    PressPlay();
+    Accept(Login);
+    for (int minute = 0; minute < 3; ++minute) {
+        network.Receive(Login, Clt_L_LoginQueue, Body(5u));
+        Run(50);
+        EXPECT_THAT(Status(), HasSubstr("waiting for a place"));
+    }
+    EXPECT_EQ(client.TextAt("UILogin/Form/Play/Text"), "Cancel");
+    client.Click("UILogin/Form/Play");
+    EXPECT_EQ(Status(), "");
+    EXPECT_EQ(client.TextAt("UILogin/Form/Play/Text"), "Play");
+    EXPECT_FALSE(network[Login].isOpen);
+
+    PressPlay();
+    Accept(Login);
+    network.Receive(Login, Clt_L_LoginQueue, Body(5u));
+    NameGameServer();
+    EXPECT_TRUE(network[Base].isOpen);
+    EXPECT_EQ(client.Errors(), "");
+}
+
+// Phones that change their network meet servers that accept a link and say nothing more.
+TEST_F(SessionScripts, AReconnectIsTriedUntilTheServerAnswers) {
+    PressPlay();
+    Accept(Login);
+    NameGameServer();
+    Accept(Base);
+    LetIn(Clt_G_Login);
+    client.AwaitShown("UILobby");
+
+    // No heartbeat is answered. Then the first attempt isn't accepted, and the next two are forgotten at some point.
+    for (int attempt = 1; attempt <= 4; ++attempt) {
+        const size_t before = network[Base].connects;
+        for (int second = 0; second < 20 && network[Base].connects == before; ++second)
+            Run(1);
+        ASSERT_EQ(network[Base].connects, before + 1) << "attempt " << attempt;
+        EXPECT_TRUE(client.Shown("UILobby/Link"));
+        if (attempt > 1) network.Connected(Base);
+        if (attempt > 2) network.ShakeHands(Base);
+    }
+    LetIn(Clt_G_Relogin);
+    AnswerHeartbeat(Base);
+    Run(1);
+    EXPECT_FALSE(client.Shown("UILobby/Link"));
+    EXPECT_TRUE(client.Shown("UILobby"));
+}
+
+}  // namespace

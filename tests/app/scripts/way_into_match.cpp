@@ -1,0 +1,174 @@
+// The way into an online match, with servers that fail at one message or another.
+
+#include <gmock/gmock.h>
+
+#include <atomic>
+#include <set>
+
+#include "engine/ui/controls/buttons.h"
+#include "support/app/whole_game.h"
+#include "support/engine/player_input.h"
+
+using namespace VoEngine;
+
+namespace {
+
+// The servers can fail at one message.
+struct WayIntoMatch : WholeGame {
+    WayIntoMatch() {
+        servers.bTcp = true;  // so that the client hears of a closed link
+        servers.fate = [this](VoNet::MSGID id) { return id == message ? fate.load() : Fate::Sent; };
+    }
+    // Says that he is ready as soon as he can choose a hero.
+    void AwaitWhenReady(const std::string& what, const std::function<bool()>& isReached) {
+        Await(what, [&] {
+            SceneObject* ready = client->Shown("UIHeroChoice/Ready");
+            if (ready && ready->Get<Button>()->IsUsable()) PlayerInput::Click(PlayerInput::PointOn(*ready));
+            return isReached();
+        });
+    }
+    // Waits until the player is back in the lobby, reads that and can play again.
+    void AwaitReason(const std::string& reason) {
+        AwaitWhenReady("the lobby with: " + reason, [&] {
+            return client->Shown("UILobby/Menu/Online") && !client->Shown("UILobby/Link") && !Match() &&
+                   client->TextAt("UIMessages/Box/Message/Text").find(reason) != reason.npos;
+        });
+        fate = Fate::Sent;
+        Click("UIMessages/Box/Message/Btn/Close");
+        EXPECT_FALSE(client->Shown("UILobby/Search"));
+    }
+
+    using Fate = StandIn::Fate;
+    std::atomic<VoNet::MSGID> message = VoNet::MSGID::None;
+    std::atomic<Fate> fate = Fate::Sent;
+};
+
+TEST_F(WayIntoMatch, EveryFailureLeadsBackToTheLobbyWithItsReason) {
+    using enum VoNet::MSGID;
+    using enum StandIn::Fate;
+    const struct {
+        VoNet::MSGID message;
+        Fate fate;
+        const char* reason;
+    } mishaps[] = {
+        {Clt_W_RequestMatch, CutShort, "can't be read"},
+        {Clt_W_MatchSuccess, Withheld, "Nobody else"},
+        {Clt_W_MatchSuccess, CutShort, "can't be read"},
+        {Clt_B_Handshake, Withheld, "in time"},
+        {Clt_B_Handshake, LinkClosed, "can't be reached"},
+        {Clt_B_MatchList, CutShort, "can't be read"},
+        {Clt_B_MatchList, LinkClosed, "can't be reached"},
+        {Clt_B_StartChooseHero, Withheld, "in time"},
+        {Clt_B_StartChooseHero, CutShort, "in time"},
+        {Clt_B_StartChooseHero, LinkClosed, "can't be reached"},
+        {Clt_B_ChooseHero, CutShort, "can't be read"},
+        {Clt_B_StartLoad, Withheld, "in time"},
+        {Clt_B_StartLoad, LinkClosed, "can't be reached"},
+        {Clt_B_CombatReady, Withheld, "in time"},
+        {Clt_B_CombatReady, LinkClosed, "can't be reached"},
+        {Clt_B_KeyFrame, Withheld, "didn't go on"},
+        {Clt_B_KeyFrame, CutShort, "can't be reached"},
+        {Clt_B_KeyFrame, LinkClosed, "can't be reached"},
+        {Clt_B_MatchList, Withheld, "can't be read"},  // though the client has had other players before
+    };
+    LogIn();
+    for (const auto& mishap : mishaps) {
+        SCOPED_TRACE(testing::Message() << "message " << static_cast<uint32_t>(mishap.message) << ", fate "
+                                        << static_cast<int>(mishap.fate));
+        message = mishap.message;
+        fate = mishap.fate;
+        SearchDuel();
+        AwaitReason(mishap.reason);
+    }
+}
+
+TEST_F(WayIntoMatch, EscapeLeadsBackFromEveryStep) {
+    LogIn();
+    fate = Fate::Withheld;
+    const struct {
+        VoNet::MSGID missing;
+        const char* path;
+        const char* text;
+    } steps[] = {
+        {VoNet::MSGID::Clt_W_MatchSuccess, "UILobby/Search/Message/Text", "1 of 2"},
+        {VoNet::MSGID::Clt_B_StartChooseHero, "UILobby/Search/Message/Text", "is found"},
+        {VoNet::MSGID::Clt_B_StartLoad, "UIHeroChoice/Ready/Text", "Waiting"},
+        {VoNet::MSGID::Clt_B_CombatReady, "UIMatchLoading/Status", "Loading"},
+    };
+    for (const auto& step : steps) {
+        const auto isThere = [&] { return client->TextAt(step.path).find(step.text) != std::string::npos; };
+        message = step.missing;
+        SearchDuel();
+        AwaitWhenReady(step.text, isThere);
+        client->Run(5);
+        EXPECT_TRUE(isThere()) << step.text;
+        client->Press("Escape");
+        AwaitShown("UILobby/Menu/Online");
+        EXPECT_FALSE(Match() || client->Shown("UILobby/Search") || client->Shown("UIMessages/Box")) << step.text;
+    }
+    EXPECT_EQ(client->Errors(), "");
+}
+
+// The other player's client may have newer tables.
+TEST_F(WayIntoMatch, AnUnknownHeroOrSkinEndsTheMatch) {
+    LogIn();
+    for (const char* words : {"{99, 0, 1, 0", "{1, 0, 1, 9999"}) {
+        FindDuel();
+        client->Lua(std::string("Util.UpdateMatchHero(1, ") + words + ", 0,0,0,0,0,0,0,0,0,0,0,0,0,0})");
+        Click("UIHeroChoice/Ready");
+        AwaitReason("doesn't know yet");
+    }
+    EXPECT_EQ(client->Errors(), "");
+}
+
+TEST_F(WayIntoMatch, WhatTheServerRepeatsIsIgnoredAndItsSilenceShown) {
+    LogIn();
+    FindDuel();
+    Click("UIHeroChoice/Ready");
+    AwaitTick(100);
+    const VoWorld::Dungeon* match = Match();
+    for (const VoEventType type : {VoEventType::StartChooseHero, VoEventType::WaitStartLoad})
+        EventEngine::Instance().FireExecute(VoEventID::Clients, type);
+    AwaitTick(200);
+    EXPECT_TRUE(Match() == match && client->Shown("UIHud") && !client->Shown("UIHeroChoice"));
+
+    message = VoNet::MSGID::Clt_B_KeyFrame;
+    fate = Fate::Withheld;
+    AwaitShown("UIHud/Standstill");
+    fate = Fate::Sent;
+    Await("the next frames", [&] { return !client->Shown("UIHud/Standstill"); });
+    EXPECT_EQ(client->Errors(), "");
+}
+
+TEST_F(WayIntoMatch, TheResultIsShownThoughTheServerSaysLittleAndEndsBadly) {
+    using enum VoNet::MSGID;
+    const GoldenGoalUpdate update;
+    servers.updateFolder = update.folder.path;
+    servers.fate = [this](VoNet::MSGID id) {
+        const std::set<VoNet::MSGID> needless{Clt_W_RequestMatch, Clt_W_MatchCount,      Clt_B_Login,
+                                              Clt_B_LoadProgress, Clt_B_BroadcastOption, Clt_B_CombatDataVerify};
+        return id == message ? fate.load() : needless.contains(id) ? Fate::Withheld : Fate::Sent;
+    };
+    LogIn();
+    for (const auto& [last, mishap] : {std::pair(Clt_B_CombatEnd, Fate::LinkClosed),  // together with Clt_G_CombatEnd
+                                       {Clt_G_CombatEnd, Fate::Withheld}}) {
+        message = last;
+        fate = mishap;
+        FindDuel();
+        Click("UIHeroChoice/Ready");
+        EXPECT_THAT(WatchToTheEnd(), testing::StartsWith("0:3 after"));
+        Await("the link", [&] { return !client->Shown("UILobby/Link"); });
+    }
+}
+
+TEST_F(WayIntoMatch, AMatchThatIsOverIsNotPromised) {
+    LogIn();
+    message = VoNet::MSGID::Clt_W_InCombat;
+    fate = Fate::Withheld;
+    FindDuel();
+    VoNet::NetClientManager::Instance().GetNetClient(NetClientID::Base)->OnError(VoNet::NetErrorCode::Recv);
+    AwaitReason("You rejoin your match");
+    AwaitReason("is over");
+}
+
+}  // namespace
