@@ -195,8 +195,9 @@ std::string Record(uint64_t nSeed) {
     };
     std::string record;
     threeASide.GetString(record);
-    DungeonManager::Instance().CreateDungeonReplay(record);
+    DungeonManager::Instance().CreateDungeonReplay(record + "0\n");
     auto& match = static_cast<DungeonReplay&>(*DungeonManager::Instance().mCurDungeon);
+    match.mLSFrameList.clear();
     match.mEventEngine->mWatcher = count;
     EventEngine::Instance().mWatcher = count;
     Server server;

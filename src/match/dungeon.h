@@ -4,6 +4,7 @@
 #include <cstdint>
 #include <functional>
 #include <memory>
+#include <set>
 #include <vector>
 
 #include "base/update_center.h"
@@ -94,6 +95,7 @@ public:
 
     uint32_t mTickCount = 0;             // ticks played so far
     std::function<void()> mTickWatcher;  // called after every tick, for tests and tools
+    std::set<uint32_t> mReportedUsers;   // the log tells of an input of theirs that can't be executed
     void AddTo(StateDigest& state) const override;
 
 protected:

@@ -1,6 +1,8 @@
 #include "platform/files.h"
 
+#include <fcntl.h>
 #include <fnmatch.h>
+#include <sys/file.h>
 #include <unistd.h>
 
 #include <algorithm>
@@ -39,8 +41,14 @@ bool WriteFileAside(const std::string& path, std::string_view text) {
     isWritten = std::fflush(file) == 0 && fsync(fileno(file)) == 0 && isWritten;
     isWritten = std::fclose(file) == 0 && isWritten;
     if (isWritten && std::rename(aside.c_str(), path.c_str()) == 0) return true;
+    const int reason = errno;
     std::remove(aside.c_str());
+    errno = reason;
     return false;
+}
+
+bool IsDiskFull() {
+    return errno == ENOSPC || errno == EDQUOT;
 }
 
 std::string LowByteFirst(uint64_t number, size_t size) {
@@ -76,9 +84,8 @@ bool DeleteTree(const std::string& path) {
     return !error;
 }
 
-bool CopyFileOver(const std::string& from, const std::string& to) {
-    const std::optional<std::string> bytes = ReadWholeFile(from);
-    return bytes && WriteFileAside(to, *bytes);
+bool MoveFileOver(const std::string& from, const std::string& to) {
+    return std::rename(from.c_str(), to.c_str()) == 0;
 }
 
 std::optional<std::vector<std::string>> ListFiles(const std::string& folder, std::string_view pattern) {
@@ -96,6 +103,15 @@ std::optional<std::vector<std::string>> ListFiles(const std::string& folder, std
     if (error) return std::nullopt;
     std::ranges::sort(names);
     return names;
+}
+
+// Where the file can't be made or the disk has no locks, nobody is kept out.
+bool ClaimFolder(const std::string& folder) {
+    const int file = open((folder + "/in_use").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0666);
+    if (file == -1 || flock(file, LOCK_EX | LOCK_NB) == 0) return true;
+    const bool isTaken = errno == EWOULDBLOCK;
+    close(file);
+    return !isTaken;
 }
 
 const std::string& PersistentFolder() {

@@ -13,6 +13,7 @@ std::optional<std::string> ReadWholeFile(const std::string& path);
 
 // Writes a temporary file and renames it to `path`, so that a crash leaves either the old or the new content whole.
 bool WriteFileAside(const std::string& path, std::string_view text);
+bool IsDiskFull();  // asked right after WriteFileAside has failed: for want of room
 
 // A number as file formats hold it, in `size` bytes, at most 8.
 std::string LowByteFirst(uint64_t number, size_t size);
@@ -25,11 +26,14 @@ bool IsFolder(const std::string& path);
 bool MakeFolder(const std::string& path);  // with those above it
 bool DeleteFile(const std::string& path);
 bool DeleteTree(const std::string& path);
-bool CopyFileOver(const std::string& from, const std::string& to);  // as safe as WriteFileAside
+bool MoveFileOver(const std::string& from, const std::string& to);  // within a disk, where it takes no room
 
 // The names of the files directly in a folder, sorted. In the pattern * stands for any text and ? for one character.
 // Returns nothing if the folder can't be read.
 std::optional<std::vector<std::string>> ListFiles(const std::string& folder, std::string_view pattern = "*");
+
+// False if another process has claimed the folder. The claim ends with the process, even if that is killed.
+bool ClaimFolder(const std::string& folder);
 
 // The folder in which this client keeps its files between runs. It is set once at start, before other threads run;
 // until then it is the working folder.

@@ -15,6 +15,8 @@ struct FrameTime {
     }
 
     static inline double unscaledDeltaTime = 0;  // since the frame before
+    // No frame takes this long, so the process was halted. To what waits for nobody else, that is a pause.
+    static bool WasHalted() { return unscaledDeltaTime > 1; }
     static inline double realtimeSinceStartup = 0;
     static inline uint32_t frameCount = 0;
 

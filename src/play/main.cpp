@@ -75,6 +75,9 @@ int main(int argc, char** argv) try {
     CLI11_PARSE(commandLine, argc, argv);
 
     if (!MakeFolder(dataFolder)) throw std::runtime_error("The folder " + dataFolder + " can't be made.");
+    if (!ClaimFolder(dataFolder))
+        throw std::runtime_error("The game runs already and uses the folder " + dataFolder +
+                                 ". Another player needs another one: --data FOLDER");
     SetPersistentFolder(std::filesystem::absolute(dataFolder));
     const bool isPlayed = Play(recordFile, tool);
     if (TRACE::ErrorCount() > 0) std::fprintf(stderr, "Errors were logged: see %s/log.html\n", dataFolder.c_str());

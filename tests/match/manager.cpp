@@ -158,7 +158,8 @@ TEST_F(Manager, CapsTheTimeOfAPause) {
     EXPECT_EQ(ticksOf(0.5), 31u);
     manager.OnPause(true);
     manager.OnPause(false);
-    EXPECT_EQ(ticksOf(3600), 3u);
+    EXPECT_EQ(ticksOf(0.5), 3u);
+    EXPECT_EQ(ticksOf(600), 3u) << "of a process that was halted and not told";
 }
 
 }  // namespace

@@ -4,6 +4,8 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 #include "base/settings.h"
 #include "game_folder.h"
 #include "match/manager.h"
@@ -22,6 +24,16 @@ protected:
     const std::string record = ReadWholeFile(RecordedMatch()).value();
     const MatchTrace expected = PlayRecord(record);
 };
+
+// Clients tell by the version whether they play by the same rules, and whether they can show a recorded match. Under
+// other rules the inputs make another match, which hardly ends at the same time.
+TEST_F(RecordedMatchTest, EndsWhenItDidUnderTheRulesOfThisVersion) {
+    constexpr size_t ticksPerFrame = 4;
+    constexpr size_t framesAfterTheEnd = 2;
+    const auto frames = static_cast<size_t>(std::ranges::count(record, '\n')) - 1;  // the first line is the header
+    EXPECT_EQ(expected.sums.size() / ticksPerFrame + framesAfterTheEnd, frames)
+        << "The rules or tables have changed. Raise content/version.txt, and make the record anew: target record.";
+}
 
 TEST_F(RecordedMatchTest, IsTheSameForEveryClient) {
     ASSERT_GT(expected.sums.size(), 3000u);

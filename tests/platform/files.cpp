@@ -17,13 +17,23 @@ TEST(Files, AreReplacedWholeOrNotAtAll) {
 
     // Something in the way of the text written aside.
     std::filesystem::create_directories(path + ".new/x");
-    EXPECT_FALSE(WriteFileAside(path, "newest"));
+    EXPECT_FALSE(WriteFileAside(path, "newest") || IsDiskFull());
+    std::filesystem::remove_all(path + ".new");
+    std::filesystem::create_symlink("/dev/full", path + ".new");
+    EXPECT_TRUE(!WriteFileAside(path, "newest") && IsDiskFull());
     EXPECT_EQ(ReadWholeFile(path), "new");
     EXPECT_EQ(ReadWholeFile(folder.path + "/other"), std::nullopt);
     EXPECT_EQ(ReadWholeFile(folder.path), std::nullopt) << "a folder is no file";
 }
 
-TEST(Files, AreListedCopiedAndDeleted) {
+TEST(Files, OfAFolderBelongToWhoeverClaimsItFirst) {
+    const TempFolder folder;
+    EXPECT_TRUE(ClaimFolder(folder.path));
+    EXPECT_FALSE(ClaimFolder(folder.path));
+    EXPECT_TRUE(ClaimFolder(folder.path + "/missing"));
+}
+
+TEST(Files, AreListedMovedAndDeleted) {
     TempFolder folder;
     const std::string inner = folder.path + "/a/b";
     ASSERT_TRUE(MakeFolder(inner + "/folder.ab") && MakeFolder(inner));
@@ -36,8 +46,8 @@ TEST(Files, AreListedCopiedAndDeleted) {
     EXPECT_EQ(ListFiles(folder.path + "/missing"), std::nullopt);
     EXPECT_FALSE(MakeFolder(inner + "/z.ab"));
 
-    EXPECT_TRUE(CopyFileOver(inner + "/m.ab", inner + "/z.ab"));
-    EXPECT_FALSE(CopyFileOver(inner + "/missing", inner + "/z.ab"));
+    EXPECT_TRUE(MoveFileOver(inner + "/m.ab", inner + "/z.ab"));
+    EXPECT_FALSE(MoveFileOver(inner + "/m.ab", inner + "/z.ab"));
     EXPECT_EQ(ReadWholeFile(inner + "/z.ab"), "m.ab");
 
     EXPECT_TRUE(DeleteFile(inner + "/z.ab") && DeleteFile(inner + "/z.ab"));

@@ -56,9 +56,9 @@ void TakeOwnHeroes(ComputerMatch& plan, MT19937& chance) {
 }
 
 Dungeon& CreateComputerMatch(const ComputerMatch& plan) {
-    std::string firstLine;
-    plan.match.GetString(firstLine);
-    SDungeonInit init = GetDungeonReplayInit(firstLine).value();
+    std::string record;
+    plan.match.GetString(record);
+    SDungeonInit init = GetDungeonReplayInit(record + "0\n").value();
     init.nSeed = plan.nSeed;
     auto match = std::make_unique<DungeonLocal>();
     if (!match->Create(init)) throw std::invalid_argument("the plan makes no match");

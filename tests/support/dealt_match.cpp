@@ -242,8 +242,9 @@ std::string PlayDeal(const Deal& deal, const std::function<void(Dungeon& match)>
     DungeonManager& manager = DungeonManager::Instance();
     std::string record;
     deal.match.GetString(record);
-    manager.CreateDungeonReplay(record);
+    manager.CreateDungeonReplay(record + "0\n");
     auto* match = dynamic_cast<DungeonReplay*>(manager.mCurDungeon.get());
+    if (match) match->mLSFrameList.clear();
     if (match && onCreated) onCreated(*match);
     MatchServices::StartLoad();
     if (!match || !MatchServices::Reaches(DungeonStatusID::Combat_Replay))

@@ -6,6 +6,8 @@ local Events = require("core/Events")
 local Screens = {}
 
 local clickSound = 50 -- a row of Audio.csv
+-- A screen loads within a few frames, and nobody tells of one that can't be loaded.
+local patienceSeconds = 10
 local resourceIDs = { -- rows of ResLoad.csv
     UILogin = 80005,
     UILobby = 80010,
@@ -46,7 +48,8 @@ function Screen:OnClick(path, call)
     self:OnClickOf(self:Find(path), call)
 end
 
--- Returns the screen at once, and calls whenShown(screen) when it has loaded, unless it is closed before that.
+-- Returns the screen at once, and calls whenShown(screen) when it has loaded, unless it is closed before that. One that
+-- doesn't load is told as "ScreenMissing".
 function Screens.Open(name, whenShown)
     local resourceID = resourceIDs[name] or error("Screens.lua has no resource id for " .. name, 2)
     local screen = setmetatable(Events.Scope(), Screen)
@@ -60,6 +63,9 @@ function Screens.Open(name, whenShown)
         screen.object.localPosition = Vector3()
         screen.object.rectangle:FillParent()
         whenShown(screen)
+    end)
+    screen:After(patienceSeconds, function()
+        if not screen.object then Events.Tell("ScreenMissing") end
     end)
     UILoadManager.Instance:LoadUI(name, resourceID)
     return screen

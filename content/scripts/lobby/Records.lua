@@ -29,16 +29,22 @@ function Records.SetUp(screen, play)
         Notice.Show("ui_records_failed")
     end
 
+    -- Returns false if the match isn't on this device. A file that can't be read is deleted, and so fetched anew.
     local function watch(id)
+        if not Util.IsCombatRecordFileExist(id) then return false end
         Util.PlayCombatRecord(id)
-        if Util.IsInDungeon() then play() else fail() end
+        local isMade = Util.IsInDungeon()
+        if isMade then play() else Util.DeleteLSFrameFiles(id .. ".cr") end
+        return isMade
     end
 
-    local function fetch(id)
-        if Util.IsCombatRecordFileExist(id) then return watch(id) end
+    local function choose(record)
+        -- Under other rules the same inputs make another match.
+        if not Util.CheckVersion(record.nVersion) then return Notice.Show("ui_records_outdated") end
+        if watch(record.DungeonID) then return end
         if not Session.isOnline then return fail() end
-        awaitedID = id
-        Util.PushCombatDatas(id)
+        awaitedID = record.DungeonID
+        Util.PushCombatDatas(awaitedID)
     end
 
     local function refresh()
@@ -50,13 +56,13 @@ function Records.SetUp(screen, play)
     list.OnRefreshItem = function(row, index)
         local record = records[#records - index]
         fillRow(row, record)
-        screen:OnClickOf(row, function() fetch(record.DungeonID) end)
+        screen:OnClickOf(row, function() choose(record) end)
     end
     screen:On("GetCombatRecordList", refresh)
     screen:On("PushCombatDataError", fail)
     screen:On("PushCombatDataEnd", function()
         local isAwaited = awaitedID and screen:Find("Records").active
-        if isAwaited and Util.IsCombatRecordFileExist(awaitedID) then watch(awaitedID) end
+        if isAwaited and Util.IsCombatRecordFileExist(awaitedID) and not watch(awaitedID) then fail() end
     end)
     screen:OnClick("OpenRecords", function()
         awaitedID = nil

@@ -36,6 +36,7 @@ function Notice.Load()
     Screens.Open("UIMessages", function(loaded)
         screen = loaded
         screen:OnClick("Box/Message/Btn/Close", Notice.Hide)
+        screen:On("ScreenMissing", function() Notice.Show("ui_screen_missing") end)
         screen:On("Frame", function()
             if textKey then screen.object:MakeLastSibling() end
         end)

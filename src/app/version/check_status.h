@@ -42,8 +42,10 @@ private:
     std::string m_serverText;
     VersionScheme m_VersionScheme;  // read from m_serverText
     VersionDiff m_diff = VersionDiff::UpToDate;
+    bool m_isDiskFull = false;
     MsgBoxDownloadCheck m_MsgBox;
     MsgBoxDownloadXMLWait m_LoadXMLMsgBox;
+    MsgBoxDiskFull m_DiskFullMsgBox;
     MsgBoxCheckLocalNetWifi m_CheckLocalNetWifiBox;
 };
 

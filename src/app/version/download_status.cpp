@@ -95,7 +95,7 @@ void VersionStatusDownload::OnWebRequestDone(HttpResponse& response) {
 
 void VersionStatusDownload::OnLoadError(const std::string& error) {
     VersionStatus::OnLoadError(error);
-    Screen().SetLoadingTextID("version_retry");
+    Screen().SetLoadingTextID(std::exchange(m_isDiskFull, false) ? "version_full" : "version_retry");
     m_fErrorWaitTime = 0;
     m_nCurStepID = VSLocalStepID::ErrorWait;
 }
@@ -114,6 +114,7 @@ VersionStatusDownload::VSLocalStepID VersionStatusDownload::StageBundle() {
     }
     center.mPaths.CreateDirectory(BundleFolder::Staging);
     if (const std::string path = center.mPaths.PathOf(entry, BundleFolder::Staging); !WriteFileAside(path, bytes)) {
+        m_isDiskFull = IsDiskFull();
         m_workerError = path + " can't be written";
         return VSLocalStepID::WorkerError;
     }
@@ -124,12 +125,14 @@ VersionStatusDownload::VSLocalStepID VersionStatusDownload::StageBundle() {
 
 VersionStatusDownload::VSLocalStepID VersionStatusDownload::InstallBundles() {
     VersionCenter& center = Center();
-    if (center.mPaths.Install(center.mLocalVersionScheme, center.mPackVersionScheme)) return VSLocalStepID::Change;
+    if (center.mPaths.InstallVersionFile() &&
+        center.mPaths.Install(center.mLocalVersionScheme, center.mPackVersionScheme))
+        return VSLocalStepID::Change;
     // A staged bundle may have been lost or spoilt, so the next try first fetches what is missing.
     center.mDiffList = center.mPaths.NotInstalled(center.mLocalVersionScheme, center.mPackVersionScheme);
     center.CreateDownloadList();
     m_nCurDownloadIndex = 0;
-    m_workerError = "The update can't be copied to the live folder";
+    m_workerError = "The update can't be moved to the live folder";
     return VSLocalStepID::WorkerError;
 }
 

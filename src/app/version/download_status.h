@@ -1,7 +1,7 @@
 #pragma once
 
 // Fetches the bundles of VersionCenter::mDiffList into the staging folder, one after the other, and then installs them.
-// Whatever fails is tried again after three seconds, without limit: a download, its digest, a write or the copying.
+// Whatever fails is tried again after three seconds, without limit: a download, its digest, a write or the moving.
 
 #include <atomic>
 #include <cstddef>
@@ -39,6 +39,7 @@ private:
     size_t m_nCurDownloadIndex = 0;
     std::string m_bundleBytes;  // for StageBundle
     std::string m_workerError;
+    bool m_isDiskFull = false;  // the reason of m_workerError
     float m_fErrorWaitTime = 0;
 };
 

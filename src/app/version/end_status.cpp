@@ -62,6 +62,10 @@ void VersionStatusEnd::Update() {
             Screen().SetProgress(1.01f);  // past the end, so that the bar is still moving when it is full
             Track(MobAnalyEnum::BASE_JOB_END);
             break;
+        case WaitForLogin:
+            m_screenWaitTime += FrameTime::deltaTime;
+            if (m_screenWaitTime > screenPatience) return m_VersionScript->Fail("The login screen can't be loaded");
+            break;
         default:
             break;
     }
@@ -74,6 +78,7 @@ void VersionStatusEnd::OnProgressFull() {
 
 void VersionStatusEnd::OnBlackScreen() {
     Screen().Hide();
+    m_nCurStepID = VSLocalStepID::WaitForLogin;
     EventEngine::Instance().FireExecute(VoEventID::Scp, VoEventType::VersionLoadDone);
 }
 

@@ -21,12 +21,22 @@ public:
     void OnBlackScreen() override;
 
 private:
-    enum class VSLocalStepID { None, Scan, Clear, LoadScheme, UpdateVersionResPath, StartGame, WaitForScheme };
+    enum class VSLocalStepID {
+        None,
+        Scan,
+        Clear,
+        LoadScheme,
+        UpdateVersionResPath,
+        StartGame,
+        WaitForScheme,
+        WaitForLogin
+    };
 
     bool OnEventExecute(VoBase::VoEventID nEventID, VoBase::VoEventType nSrcType, uint32_t,
                         const VoBase::IEventContext*) override;
 
     std::atomic<VSLocalStepID> m_nCurStepID = VSLocalStepID::None;
+    float m_screenWaitTime = 0;
     VoBase::Subscriptions m_subscriptions;
 };
 

@@ -65,15 +65,20 @@ std::vector<SScpVersion> VersionPath::NotInstalled(const VersionScheme& list, co
 }
 
 bool VersionPath::Install(const VersionScheme& list, const VersionScheme& packaged) const {
-    CreateDirectory(BundleFolder::Live);
     for (const SScpVersion& entry : NotInstalled(list, packaged)) {
         const std::string from = PathOf(entry, BundleFolder::Staging);
         const std::string to = PathOf(entry, BundleFolder::Live);
-        TRACE::Log("Copy AB, From:{0}, To{1}", from, to);
-        if (!list.CheckMD5(entry.szName, from) || !CopyFileOver(from, to)) return false;
+        TRACE::Log("Move AB, From:{0}, To{1}", from, to);
+        if (!IsFile(from) || !list.CheckMD5(entry.szName, from) || !MoveFileOver(from, to)) return false;
     }
-    TRACE::Log("Copy XML, From:{0}, To{1}", mTempVersion, mDownloadVersion);
-    return CopyFileOver(mTempVersion, mDownloadVersion);
+    return true;
+}
+
+bool VersionPath::InstallVersionFile() const {
+    CreateDirectory(BundleFolder::Live);
+    if (!IsFile(mTempVersion)) return IsFile(mDownloadVersion);
+    TRACE::Log("Move XML, From:{0}, To{1}", mTempVersion, mDownloadVersion);
+    return MoveFileOver(mTempVersion, mDownloadVersion);
 }
 
 }  // namespace VoApp

@@ -1,8 +1,9 @@
 #pragma once
 
 // The two folders of downloaded bundles, below the persistent folder. Downloads gather in the staging folder "ddlb",
-// and are copied to the live folder "ddab" when all have come. The game reads the live folder, which holds only the
-// bundles that differ from the packaged ones. Both have the sub-folders of the packaged content and a version file.
+// and are moved to the live folder "ddab" when all have come: first the version file, then the bundles. So whenever the
+// client is killed, the live version file tells which bundles have still to be moved. The game reads the live folder,
+// which holds only the bundles that differ from the packaged ones. Both have the sub-folders of the packaged content.
 
 #include <array>
 #include <string>
@@ -38,8 +39,8 @@ public:
     // The entries of the list for which the game would read something else: a live file with another digest or, where
     // there is no live file, a packaged one that differs.
     std::vector<SScpVersion> NotInstalled(const VersionScheme& list, const VersionScheme& packaged) const;
-    // Copies the staged bundles that match the list to the live folder. Only if the list is then installed whole, the
-    // staged version file follows and the result is true. The staging folder stays, so this can be done again.
+    bool InstallVersionFile() const;  // true also if that has been done before
+    // Moves the staged bundles that are missing in the live folder. True if the list is then installed whole.
     bool Install(const VersionScheme& list, const VersionScheme& packaged) const;
 
     std::string mPackVersion;

@@ -49,6 +49,11 @@ struct MsgBoxDownloadXMLWait : IVersionUIMsgBox {
     MsgBoxDownloadXMLWait() : IVersionUIMsgBox("RetryDownLoadXML", "Retry", false) {}
 };
 
+// The update that was found can't even begin.
+struct MsgBoxDiskFull : IVersionUIMsgBox {
+    MsgBoxDiskFull() : IVersionUIMsgBox("version_full", "Retry", false) {}
+};
+
 // The player has declined the download, and is on a local network now.
 struct MsgBoxCheckLocalNetWifi : IVersionUIMsgBox {
     MsgBoxCheckLocalNetWifi() : IVersionUIMsgBox("CheckNetWifi", "Update", false) {}

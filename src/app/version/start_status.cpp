@@ -15,30 +15,21 @@ using namespace VoBase;
 
 namespace {
 
-// In seconds. A screen loads within a few frames, and its loader announces no failure.
-constexpr float loadingScreenPatience = 10;
-
-bool LoadNewerVersionFile(const std::string& path, const VersionScheme& older, VersionScheme& list) {
-    std::optional<std::string> text = ReadWholeFile(path);
-    return text && list.LoadXML(std::move(*text)) && list.mVersion > older.mVersion;
+// False also for content of another release, which this program can't run.
+bool LoadLiveVersionFile(const VersionCenter& center, VersionScheme& list) {
+    std::optional<std::string> text = ReadWholeFile(center.mPaths.mDownloadVersion);
+    const VersionScheme& packaged = center.mPackVersionScheme;
+    return text && list.LoadXML(std::move(*text)) && list.mPackCheckVersion == packaged.mPackCheckVersion &&
+           list.mVersion > packaged.mVersion;
 }
 
-bool IsInstalledWhole(const VersionCenter& center, const VersionScheme& list) {
-    const std::vector<SScpVersion> wrong = center.mPaths.NotInstalled(list, center.mPackVersionScheme);
-    if (wrong.empty()) return true;
-    TRACE::LogError("VersionStatusStart::Update MD5 Error, name={0}, path={1}", wrong.front().szName,
-                    center.mPaths.PathOf(wrong.front(), BundleFolder::Live));
+// A client that was killed while it installed an update still has the rest of it in the staging folder.
+bool CanBeWhole(const VersionCenter& center, const VersionScheme& list) {
+    if (center.mPaths.Install(list, center.mPackVersionScheme)) return true;
+    const SScpVersion wrong = center.mPaths.NotInstalled(list, center.mPackVersionScheme).front();
+    TRACE::LogError("VersionStatusStart::Update MD5 Error, name={0}, path={1}", wrong.szName,
+                    center.mPaths.PathOf(wrong, BundleFolder::Live));
     return false;
-}
-
-// A client that was killed while it copied an update has lost the old version, but still has all of the new one.
-bool FinishStagedUpdate(const VersionCenter& center, VersionScheme& live) {
-    VersionScheme staged;
-    if (!LoadNewerVersionFile(center.mPaths.mTempVersion, live, staged)) return false;
-    if (staged.mPackCheckVersion != live.mPackCheckVersion) return false;
-    if (!center.mPaths.Install(staged, center.mPackVersionScheme)) return false;
-    live = std::move(staged);
-    return true;
 }
 
 void EmptyLiveFolder(VersionCenter& center) {
@@ -65,7 +56,7 @@ void VersionStatusStart::Update() {
             m_VersionScript->LoadAssets(*this, center.mPaths.mPackVersion);
             break;
         case LoadDownloadVersion:
-            if (LoadNewerVersionFile(center.mPaths.mDownloadVersion, center.mPackVersionScheme, m_DLScheme)) {
+            if (LoadLiveVersionFile(center, m_DLScheme)) {
                 m_nCurStepID = CheckDownloadMD5;
                 center.ActiveThread();
             } else {
@@ -86,7 +77,7 @@ void VersionStatusStart::Update() {
             break;
         case WaitForScreen:
             m_screenWaitTime += FrameTime::deltaTime;
-            if (m_screenWaitTime > loadingScreenPatience) GiveUpOnScreen();
+            if (m_screenWaitTime > screenPatience) GiveUpOnScreen();
             break;
         default:
             break;
@@ -110,7 +101,7 @@ void VersionStatusStart::OnLoadError(const std::string& error) {
 
 void VersionStatusStart::OnThreadRun() {
     VersionCenter& center = Center();
-    if (IsInstalledWhole(center, m_DLScheme) || FinishStagedUpdate(center, m_DLScheme)) {
+    if (CanBeWhole(center, m_DLScheme)) {
         center.mLocalVersionScheme = std::move(m_DLScheme);
         center.mDLABList = center.mPaths.ScanDirectory(BundleFolder::Live, center.mLocalVersionScheme);
     } else {

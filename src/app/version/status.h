@@ -37,6 +37,9 @@ public:
     virtual void OnProgressFull() {}
 
 protected:
+    // In seconds. A screen loads within a few frames, and its loader announces no failure.
+    static constexpr float screenPatience = 10;
+
     static VersionCenter& Center();
     static VersionUI& Screen();
     static void Track(VoBase::MobAnalyEnum step);

@@ -92,16 +92,19 @@ public:
 
 private:
     void UseSkill(uint32_t nUserID, uint8_t nSkillType, const SkillAim& aim, bool start) const {
-        if (nSkillType >= SkillType::Max) {
-            TRACE::LogError("LSOpDataUserSkill::Execute User ID={0} has no skill of type={1}", nUserID, nSkillType);
-            return;
-        }
+        if (nSkillType >= SkillType::Max)
+            return Complain("LSOpDataUserSkill::Execute User ID={0} has no skill of type={1}", nUserID, nSkillType);
         if (ObjComAI* hero = Hero(nUserID)) hero->UseSkill(static_cast<SkillType>(nSkillType), aim, start);
     }
     ObjComAI* Hero(uint32_t nUserID) const {
         if (const Obj* hero = m_Match.FindHero(nUserID)) return hero->mComAI;
-        TRACE::LogError("LSOpDataUser::Execute User ID={0} has no hero", nUserID);
+        Complain("LSOpDataUser::Execute User ID={0} has no hero", nUserID);
         return nullptr;
+    }
+    // Once for each user, who could otherwise fill the log of everybody in the match.
+    template <class... Args>
+    void Complain(const char* szFormat, uint32_t nUserID, Args... args) const {
+        if (m_Match.mReportedUsers.insert(nUserID).second) TRACE::LogError(szFormat, nUserID, args...);
     }
 
     Dungeon& m_Match;

@@ -231,11 +231,11 @@ bool SaveCombatRecord(uint64_t nDungeonID, SCRDungeon dungeon, std::span<const u
     std::string text;
     dungeon.GetString(text);
     PacketIn packet(frames);
-    while (!packet.IsReadDone()) {
+    do {
         LockStepServerFrame frame;
         uint8_t count = 0;
         if (!packet.Read(frame.nID, count)) {
-            TRACE::LogError("{0} the last frame is cut off", szCaller);
+            TRACE::LogError("{0} a frame is missing or cut off", szCaller);
             return false;
         }
         uint8_t type = 0;
@@ -244,7 +244,7 @@ bool SaveCombatRecord(uint64_t nDungeonID, SCRDungeon dungeon, std::span<const u
             return false;
         }
         frame.GetString(text);
-    }
+    } while (!packet.IsReadDone());
     if (WriteFileAside(CombatRecordPath(nDungeonID), text)) return true;
     TRACE::LogError("{0} {1}.cr can't be written", szCaller, nDungeonID);
     return false;
@@ -260,6 +260,7 @@ std::optional<SDungeonReplayInit> GetDungeonReplayInit(std::string_view record, 
         // Text after the last line feed is a line that was cut off, and is left out.
         for (index = 1; index + 1 < lines.size(); ++index)
             if (!lines[index].empty()) init.frameList.push_back(ReadFrame(lines[index]));
+        if (init.frameList.empty()) throw BadLine("there are no frames");
     } catch (const BadLine& error) {
         const std::string reason = Format("line {0}: {1}", index + 1, error.what());
         TRACE::LogError("Verify::GetDungeonReplayInit the record can't be read, {0}", reason);

@@ -28,8 +28,13 @@ void DungeonStatusCombat_Replay::Enter() {
 
 void DungeonStatusCombat_Replay::Update() {
     auto& match = static_cast<DungeonReplay&>(m_Owner);
-    m_clock.Run(FrameTime::unscaledDeltaTime * match.mReplayScale, *this,
-                [&match] { return ExecuteNextFrame(match.mLSFrameList, match); });
+    m_clock.Add(FrameTime::unscaledDeltaTime * match.mReplayScale);
+    if (FrameTime::WasHalted()) m_clock.Cap();
+    m_clock.Run(0, *this, [&match] {
+        if (ExecuteNextFrame(match.mLSFrameList, match)) return true;
+        match.mNextStatusID = DungeonStatusID::CombatEnd;
+        return false;
+    });
 }
 
 }  // namespace VoWorld

@@ -7,7 +7,7 @@
 
 namespace VoWorld {
 
-// A recorded match, played again. It stands still where the record ends.
+// A recorded match, played again. Where the record ends so does the match, even if nobody has won it.
 class DungeonReplay : public Dungeon {
 public:
     explicit DungeonReplay(std::deque<LockStepServerFrame> frameList);

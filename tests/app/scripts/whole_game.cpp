@@ -4,6 +4,7 @@
 
 #include <gmock/gmock.h>
 
+#include "app/version/center.h"
 #include "engine/input/input.h"
 #include "engine/scene/scene.h"
 #include "engine/ui/controls/buttons.h"
@@ -47,6 +48,41 @@ TEST_F(WholeGame, APlayerUpdatesChatsPlaysOnlineWatchesItAgainAndQuits) {
     TheInput().Take({.type = SDL_QUIT});
     client->Frames();
     EXPECT_EQ(client->Errors(), "");
+}
+
+TEST_F(WholeGame, ARecordIsFetchedAnewIfItIsSpoiltAndRefusedByAnotherVersion) {
+    const GoldenGoalUpdate update;
+    servers.updateFolder = update.folder.path;
+    LogIn();
+    FindDuel();
+    Click("UIHeroChoice/Ready");
+    const std::string result = WatchToTheEnd();
+    const auto choose = [this] {
+        Click("UILobby/OpenRecords");
+        Click("UILobby/Records/Message/List/Content/0");
+    };
+    choose();
+    EXPECT_EQ(WatchToTheEnd(), result);
+    const std::vector<std::string> files = ListFiles(client->folder.path, "*.cr").value();
+    ASSERT_EQ(files.size(), 1u);
+    const std::string path = client->folder.path + "/" + files[0];
+    const std::string record = ReadWholeFile(path).value();
+    WriteFileAside(path, "spoilt");
+    choose();
+    EXPECT_EQ(WatchToTheEnd(), result);
+    EXPECT_EQ(ReadWholeFile(path), record);
+
+    // Where a record breaks off, the player is led back.
+    WriteFileAside(path, record.substr(0, record.find("\n50") + 1));
+    choose();
+    AwaitShown("UIHud");
+    AwaitShown("UILobby");
+
+    ++VoApp::VersionCenter::Instance().mVersion;
+    choose();
+    AwaitShown("UIMessages/Box");
+    EXPECT_THAT(client->TextAt("UIMessages/Box/Message/Text"), HasSubstr("another version"));
+    EXPECT_FALSE(Match());
 }
 
 TEST_F(WholeGame, ADroppedLinkIsToldAndTheMatchRejoined) {

@@ -1,12 +1,15 @@
 // The real client from its first frame to its last.
 
 #include <gmock/gmock.h>
+#include <unistd.h>
 
 #include "app/lua/host.h"
+#include "app/version/center.h"
 #include "app/version/version.h"
 #include "base/settings.h"
 #include "engine/input/input.h"
 #include "engine/scene/scene.h"
+#include "engine/ui/overlay/overlay.h"
 #include "game_folder.h"
 #include "net/clients/login.h"
 #include "net/links/manager.h"
@@ -24,16 +27,15 @@ std::string LogOf(const WholeClient& client) {
     return ReadWholeFile(client.folder.path + "/log.html").value_or("");
 }
 
-// The game's content with other scripts.
-struct OtherScripts {
-    explicit OtherScripts(const std::optional<Bundle::Contents>& scripts) {
+// A copy of the game's content, for a test to break.
+struct OtherContent {
+    OtherContent() {
         std::filesystem::copy(PackagedPrefix(), game + "!assets", std::filesystem::copy_options::recursive);
-        const std::string bundle = game + "!assets/ddab/misc/internel_gc64.ab";
-        scripts ? WriteFileAside(bundle, Bundle::Pack(*scripts)) : DeleteFile(bundle);
     }
 
     TempFolder folder;
     std::string game = folder.path + "/game";
+    std::string bundles = game + "!assets/ddab/";
 };
 
 TEST(WholeStart, APlayerLogsInAndTheClientShutsDownInOrder) {
@@ -111,7 +113,9 @@ TEST(WholeStart, ScriptsThatFailToLoadEndInAMessage) {
         {{{{"Main.lua", "function Main() require('a/b/c') end"}, {"a.b.c.lua", "error('sour')"}}}, "a/b/c:1: sour"},
     };
     for (const auto& [scripts, complaint] : cases) {
-        const OtherScripts content(scripts);
+        const OtherContent content;
+        const std::string bundle = content.bundles + "misc/internel_gc64.ab";
+        scripts ? WriteFileAside(bundle, Bundle::Pack(*scripts)) : DeleteFile(bundle);
         WholeClient client({.game = content.game});
         const auto* version = TheScene().FindFromRoot("Version")->Get<VoApp::Version>();
         client.Await(
@@ -119,6 +123,28 @@ TEST(WholeStart, ScriptsThatFailToLoadEndInAMessage) {
         EXPECT_EQ(client.TextAt("UILoading/ProgressBar/Text"), version->mFailure);
         client.client.reset();
         EXPECT_THAT(LogOf(client), HasSubstr(complaint));
+    }
+}
+
+TEST(WholeStart, AScreenThatCantBeLoadedEndsInAMessage) {
+    for (const std::string missing : {"login", "lobby"}) {
+        const OtherContent content;
+        DeleteFile(content.bundles + "ui/" + missing + ".ab");
+        WholeClient client({.game = content.game});
+        if (missing == "login") {
+            const auto* version = TheScene().FindFromRoot("Version")->Get<VoApp::Version>();
+            client.AwaitShown("UILoading");
+            client.Await(
+                "the scripts", [] { return VoApp::LuaSvr::Instance().MainState(); }, 0);
+            client.Await(
+                "the failure", [&] { return !version->mFailure.empty(); }, 30);
+            EXPECT_THAT(version->mFailure, HasSubstr("Repair"));
+            EXPECT_TRUE(TheOverlay().Covers({640, 360}));
+        } else {
+            client.LogIn("Ada");
+            client.AwaitShown("UIMessages/Box", 30);
+            EXPECT_THAT(client.TextAt("UIMessages/Box/Message/Text"), HasSubstr("Repair"));
+        }
     }
 }
 

@@ -108,25 +108,27 @@ TEST_F(HotUpdate, StartsOnTheOldOrTheNewContentWhereverItIsKilled) {
         const std::string old = Start().Play();
         server.Serve(next);
 
-        // What is on the disk after each frame. A folder in the way of a file stops the copying at that file.
+        // What is on the disk after each frame. Once all has come, a folder in the place of a file stops the moving
+        // there.
         std::set<Files> remains;
         for (const std::string stop : {tablesFile, otherFile, pinnedFile, "ddab/version.xml", ""}) {
             RestoreData(before);
             ClientRun client = Start();
             ASSERT_TRUE(client.RunUntilSaying("version_0"));
-            if (!stop.empty()) MakeFolder(data + "/" + stop + ".new/in the way");
             ASSERT_TRUE(client.RunUntil([&] {
                 VersionCenter::Instance().WaitForThread();
-                remains.insert(ReadTree(data));
+                Files files = ReadTree(data);
+                if (before.contains(stop)) files.insert(*before.find(stop));
+                remains.insert(files);
+                if (!stop.empty() && files.contains("ddlb/ui/pinned.ab")) {
+                    DeleteFile(data + "/" + stop);
+                    MakeFolder(data + "/" + stop + "/in the way");
+                }
                 return client.main.IsActive() ||
                        client.TextAt("ProgressBar/Text") == KyUtil::GetLocalString("version_retry");
             }));
-            // The same, with that file half written.
-            Files cut = ReadTree(data);
-            cut[stop + ".new"] = "PK";
-            remains.insert(cut);
         }
-        ASSERT_GE(remains.size(), 12u);
+        ASSERT_GE(remains.size(), 9u);
 
         for (const Files& files : remains) {
             Texts names;
@@ -148,13 +150,18 @@ TEST_F(HotUpdate, StartsOnTheOldOrTheNewContentWhereverItIsKilled) {
     }
 }
 
-TEST_F(HotUpdate, DropsALiveFolderThatIsNotWhole) {
+TEST_F(HotUpdate, DropsALiveFolderThatIsNotWholeOrOfANewerRelease) {
     UpdateTo({"1.2.10", "b", "b", "a"});
     const Files whole = ReadTree(data);
+    std::string newerRelease = whole.at("ddab/version.xml");
+    newerRelease.replace(newerRelease.find("1.2.10"), 6, "1.3.0");
     server.Publish({"1.2.9"});
     const std::pair<std::string, std::optional<std::string>> damages[] = {
-        {"ddab/version.xml", "<root><version>1.2.1"},    {"ddab/version.xml", std::nullopt},
-        {pinnedFile, Bundle::Pack({{"mark.txt", "x"}})}, {pinnedFile, std::nullopt},
+        {"ddab/version.xml", "<root><version>1.2.1"},
+        {"ddab/version.xml", std::nullopt},
+        {"ddab/version.xml", newerRelease},
+        {pinnedFile, Bundle::Pack({{"mark.txt", "x"}})},
+        {pinnedFile, std::nullopt},
         {otherFile, Bundle::Pack({{"mark.txt", "x"}})},
     };
     for (const auto& [file, bytes] : damages) {
@@ -282,6 +289,23 @@ TEST_F(HotUpdate, TriesAFailedWriteAgain) {
 
         DeleteTree(data + "/" + file);
         if (file == pinnedFile) WriteTree(data, {{"ddlb/ui/pinned.ab", "spoilt meanwhile"}});
+        if (asks) client.Click(okButton);
+        EXPECT_EQ(client.Play(), "v1.2.10 bba");
+    }
+}
+
+TEST_F(HotUpdate, NamesAFullDisk) {
+    server.Publish({"1.2.10", "b", "b", "a"});
+    const Files fresh = ReadTree(data);
+    for (const std::string file : {"ddlb/version.xml", "ddlb/ui/pinned.ab"}) {
+        SCOPED_TRACE(file);
+        RestoreData(fresh);
+        const bool asks = file == "ddlb/version.xml";
+        ClientRun client = Start();
+        ASSERT_TRUE(client.RunUntilSaying("version_0"));
+        MakeFolder(data + "/ddlb/ui");
+        std::filesystem::create_symlink("/dev/full", data + "/" + file + ".new");
+        ASSERT_TRUE(asks ? client.RunUntilAsking("version_full") : client.RunUntilSaying("version_full"));
         if (asks) client.Click(okButton);
         EXPECT_EQ(client.Play(), "v1.2.10 bba");
     }

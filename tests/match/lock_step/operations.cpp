@@ -123,10 +123,12 @@ TEST(Operations, OfNobodyAreDropped) {
     Execute(LSOpDataUserMove{ball, 1000, 0}, match);
     Execute(LSOpDataUserStopMove{77}, match);
     Execute(LSOpDataUserSkill{100, 5}, match);
+    Execute(LSOpDataUserSkill{100, 200}, match);
     const std::string text = log.Text();
     EXPECT_THAT(text, testing::HasSubstr("User ID=77 has no hero"));
     EXPECT_THAT(text, testing::HasSubstr("User ID=" + std::to_string(ball) + " has no hero"));
     EXPECT_THAT(text, testing::HasSubstr("User ID=100 has no skill of type=5"));
+    EXPECT_THAT(text, testing::Not(testing::HasSubstr("type=200"))) << "each user is reported once";
 }
 
 TEST(Operations, ActWithinTheLimitsOfHonestOnes) {

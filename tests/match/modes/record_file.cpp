@@ -81,7 +81,7 @@ TEST_F(RecordFile, IsWatchedFromTheSideOfTheLastLocalPlayer) {
     for (const bool bLocal : {true, false}) {
         SCRDungeon dungeon = TwoPlayers();
         dungeon.heros[0].bLocal = dungeon.heros[1].bLocal = bLocal;
-        ASSERT_TRUE(GetDungeonReplayInit(Text(dungeon)));
+        ASSERT_TRUE(GetDungeonReplayInit(Text(dungeon, "1\n")));
         EXPECT_EQ(PlayerControl::Instance().mLocalID, bLocal ? 8u : 7u) << "or of the first, when nobody is local";
     }
 }
@@ -104,8 +104,8 @@ TEST_F(RecordFile, KeepsNamesApartFromTheRest) {
 }
 
 TEST_F(RecordFile, ChangesNothingWhenAnyLineIsWrong) {
-    ASSERT_TRUE(GetDungeonReplayInit(twoPlayers));
     const std::string good = twoPlayers;
+    ASSERT_TRUE(GetDungeonReplayInit(good + "1\n"));
     const auto with = [&good](const std::string& from, const std::string& to) {
         return std::string(good).replace(good.find(from), from.size(), to);
     };
@@ -127,6 +127,7 @@ TEST_F(RecordFile, ChangesNothingWhenAnyLineIsWrong) {
         {with("True-3;", "True-101;"), "no skin 0 for hero 101"},  // a follower
         {with("3;0;0;0", "3;0;0;77"), "player 1: the game has no skin 77"},
         {with("\n", "\r\n"), "line 1: player 3"},
+        {good + "1", "line 2: there are no frames"},  // the only one was cut off
         {good + "x\n", "line 2: expected a number"},
         {good + "1:[6|7]\n", "line 2: input 1"},
         {good + "1\n2:[2|7][1|7|0]\n3\n", "line 3: input 2"},

@@ -72,7 +72,7 @@ TEST_F(Replay, IsTheMatchThatWasPlayed) {
     }
 }
 
-TEST_F(Replay, RunsAsFastAsToldAndStandsStillAtItsEnd) {
+TEST_F(Replay, RunsAsFastAsToldAndEndsWithItsRecord) {
     services.Practice(VersusType::_1VS1);
     std::string record = Header();
     manager.Release();
@@ -91,15 +91,13 @@ TEST_F(Replay, RunsAsFastAsToldAndStandsStillAtItsEnd) {
     match.SetReplayScale(-1);
     services.Frame(0.064);
     EXPECT_EQ(Ticks(), 12u);
-    match.SetReplayScale(1);
-    for (int i = 0; i < 3; ++i)
-        services.Frame(10);
-    EXPECT_EQ(Ticks(), 40u) << "the record ends";
-    match.mLSFrameList.push_back({11, {}});
-    services.Frame(0);
-    EXPECT_EQ(Ticks(), 43u) << "three ticks of time are saved";
-
     match.SetReplayScale(4);
+    services.Frame(600);
+    EXPECT_EQ(Ticks(), 15u) << "a halted process is a pause";
+    services.Frame(1);
+    EXPECT_EQ(Ticks(), 40u);
+    EXPECT_TRUE(services.Reaches(DungeonStatusID::CombatEnd));
+
     manager.ExitReplay();
     EXPECT_EQ(LockStepMgr::Instance().EngineTimeScale(), 1);
 }
@@ -107,11 +105,11 @@ TEST_F(Replay, RunsAsFastAsToldAndStandsStillAtItsEnd) {
 TEST_F(Replay, KeepsTheBallOnThePitchAfterAPassWithAHugeAim) {
     services.HaltComputerHeroes();
     services.Practice(VersusType::_1VS1);
-    const std::string header = Header();
+    const std::string record = Header() + "0\n";
     manager.Release();
     for (const LSOpData pass : {LSOpDataUserSkill{100, SkillType::Shoot, -995000, 7996000, -91000, 100},
                                 LSOpDataUserSkill{100, SkillType::Shoot, 2000000000, 5000, 2000000000, 0}}) {
-        DungeonReplay& match = Start(header);
+        DungeonReplay& match = Start(record);
         const Obj& ball = *match.mObjManager->mBallList.at(0);
         const auto play = [&](const LSOpData& input) {
             match.mLSFrameList.push_back({0, {input}});

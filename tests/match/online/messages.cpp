@@ -56,7 +56,7 @@ const std::vector<Incoming>& AllIncoming() {
         {88, "0000 01 0807060504030201 05000000 0500 01000000 00", "PushCombatDataEnd; "},
         {89, "0000 01 " + ListedMatch("0900000000000080", "40000000", "02000000 03000000"), "GetPublicVideoList; "},
         {90, "0401", "PushPublicVideoDataError 260; "},
-        {90, "0000 01 0900000000000080 00000000 0000", "PushPublicVideoDataEnd; "},
+        {90, "0000 01 0900000000000080 05000000 0500 01000000 00", "PushPublicVideoDataEnd; "},
         {91, "", "PublicVideoNewMessge; "},
         {92, "0000 01 0900000000000080 05000000 06000000", "PublicVideoLikeOK 9223372036854775817; "},
         {92, "0700 00", "PublicVideoLikeError 7; "},

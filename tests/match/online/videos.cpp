@@ -114,9 +114,9 @@ TEST_F(Videos, ReplayAsTheMatchWasPlayed) {
 TEST_F(Videos, StartAtOnceWhenTheyAreWatched) {
     ClientLogin::Instance().mUserID = 1003;
     FromLobby(MSGID::Clt_V_GMVideo, Hex("00 0000 0000"));  // no download is under way
-    FromLobby(MSGID::Clt_V_GMVideo, Hex("01 0000 " + ListedMatch() + " 00000000"));
+    FromLobby(MSGID::Clt_V_GMVideo, Hex("01 0000 " + ListedMatch() + " 05000000"));
     EXPECT_FALSE(manager.mCurDungeon) << "the first answer completes nothing";
-    FromLobby(MSGID::Clt_V_GMVideo, Hex("00 0000 0000"));
+    FromLobby(MSGID::Clt_V_GMVideo, Hex("00 0000 0500 01000000 00"));
     ASSERT_TRUE(manager.mCurDungeon);
     EXPECT_EQ(Current().mDungeonCombatType, DungeonCombatType::Replay);
     EXPECT_EQ(PlayerControl::Instance().mLocalID, 1002u) << "the side that the server has marked";
@@ -152,6 +152,7 @@ TEST_F(Videos, TellTheScriptsWhenTheyCantBeSaved) {
     const std::pair<const char*, std::function<void()>> cases[] = {
         {"not listed", [&] { Chunk(true, 5, ServerFrame(2), listedID + 1); }},
         {"too large", [&] { Chunk(true, SCRReceiver::MAX_TOTAL_SIZE + 1, ServerFrame(2)); }},
+        {"no frames", [&] { Chunk(true, 0, {}); }},
         {"an unknown input", [&] { Chunk(true, 6, Hex("02000000 01 06")); }},
         {"half a frame", [&] { Chunk(true, 8, ServerFrames(2, 3)); }},
         {"a chunk that is too long",

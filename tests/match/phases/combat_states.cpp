@@ -146,7 +146,8 @@ TEST(CombatStates, CelebrateTheServersDecisionAtAnyTime) {
     Execute(LSOpDataWin{camp2}, play.match);
     EXPECT_TRUE(play.Reaches(ECombatStateType::Celebrate, 3));
     EXPECT_TRUE(play.Reaches(ECombatStateType::End));
-    play.services.Frame(2.1);
+    for (int i = 0; i < 3; ++i)
+        play.services.Frame(0.7);
     const auto* win = play.events.Last<SCombatWinContext>(VoEventID::Combat, VoEventType::CombatEnd);
     ASSERT_TRUE(win);
     EXPECT_EQ(win->mWinTeam, TeamType::Away);
