@@ -20,10 +20,11 @@ public:
     void AddForce(float fForce);  // kicks the model upward, unless it is high in the air
 
     Handle<BallViewMono> mBallMono;  // empty until the model has come
-    bool bInGoal = false;            // until play starts again
+    bool bInGoal = false;
 
 private:
     void OnModel();
+    void LeaveGoal();
     void StartBulletTime();
     void EndBulletTime();
 
