@@ -35,7 +35,7 @@ ObjViewComBall::~ObjViewComBall() {
 
 void ObjViewComBall::Reset() {
     if (mBallMono) mBallMono->Idle();
-    bInGoal = false;
+    bInGoal = mIsInNet = false;
     ThePhysics().mGravity = normalGravity;
 }
 
@@ -62,7 +62,7 @@ void ObjViewComBall::OnModel() {
 void ObjViewComBall::LeaveGoal() {
     const Obj* ball = mOwner.LogicObj();
     if (!bInGoal || !ball || ball->mComProp->HasFlag(ObjFlagID::OnGoal)) return;
-    bInGoal = false;
+    bInGoal = mIsInNet = false;
     if (ObjIdentification* idf = mOwner.mIdf()) idf->SetVisible(true);
     mOwner.mActionManager.AddAction<ViewActionBallIdle>(/*bInGoal=*/false);
 }

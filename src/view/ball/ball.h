@@ -21,6 +21,7 @@ public:
 
     Handle<BallViewMono> mBallMono;  // empty until the model has come
     bool bInGoal = false;
+    bool mIsInNet = false;  // it has hit the goal's walls, and no longer follows its object, which may bounce out again
 
 private:
     void OnModel();
