@@ -16,8 +16,8 @@ struct SkillComParam_Anim;
 namespace VoView {
 
 // Shows one cast: it plays the skill's animation, turns the hero, and tells of the local player's close-up. It ends
-// with an animation that doesn't loop, by Stop, and for a death, another skill, whatever makes the hero helpless, or a run
-// that the skill doesn't allow.
+// with an animation that doesn't loop, by Stop, and for a death, another skill, whatever makes the hero helpless, or a
+// run that the skill doesn't allow.
 //
 // The animation's OnRunning events (object/animation_cue.h) start what the skill's row lists
 // (world/skill/view_parameters.h): effects and sounds by their tags, the flash, effect and sound of a hit on each

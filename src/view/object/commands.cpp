@@ -199,7 +199,7 @@ void Execute(ObjView& view, const ObjCommandBallKeep& command) {
 
 // The net of a goal takes the force out of a ball.
 void Execute(ObjView& view, const ObjCommandBallMove& command) {
-    constexpr float netSpeed = 1.5f, netAcceleration = -1.5f;
+    constexpr float netSpeed = 1.5f, netAcceleration = -2;
     ObjCommandBallMove flight = command;
     if (view.mViewComBall->bInGoal) {
         if (std::exchange(view.mViewComBall->mIsInNet, true)) return;

@@ -33,9 +33,9 @@ private:
     void ShowSceneDecorate();
 
     VoSceneView& m_scene;
-    bool m_hasShotFailed = false;  // the last shot at a goal
     std::array<Handle<SceneObject>, TeamType::Max> m_SceneDecorate;  // by the team for which it is hidden
     Subscriptions m_subscriptions;
+    bool m_hasShotFailed = false;  // the last shot at a goal
 };
 
 }  // namespace VoView
