@@ -197,11 +197,11 @@ void Execute(ObjView& view, const ObjCommandBallKeep& command) {
     keep->mNeedExit = false;
 }
 
-// The net of a goal takes the force out of a ball.
+// The net of a goal takes the force out of the ball. With several balls play goes on, and all keep to their objects.
 void Execute(ObjView& view, const ObjCommandBallMove& command) {
     constexpr float netSpeed = 1.5f, netAcceleration = -2;
     ObjCommandBallMove flight = command;
-    if (view.mViewComBall->bInGoal) {
+    if (view.mViewComBall->bInGoal && view.mOwnerSceneView.GetAllBallIDs().size() == 1) {
         if (std::exchange(view.mViewComBall->mIsInNet, true)) return;
         flight.mSpeed = std::min(flight.mSpeed, netSpeed);
         flight.mAcceleration = std::min(flight.mAcceleration, netAcceleration);
