@@ -122,6 +122,11 @@ TEST_F(Content, SkillsNameBuffsThatExistAndStepsThatHaveSettings) {
     }
 }
 
+TEST_F(Content, GlowsCanBeSeen) {
+    for (const SScpBuff& buff : Scp<SchemeBuff>().m_DataList)
+        EXPECT_TRUE(!buff.bGrow || buff.mGrowColor.a * buff.fGrowIntensity > 0) << buff.nID;
+}
+
 void ExpectPlaces(const std::vector<Vector3>& places, const SScpScene& pitch, size_t count) {
     EXPECT_GE(places.size(), count);
     for (const Vector3& place : places)

@@ -4,8 +4,9 @@
 local Cameras = {}
 
 -- After a goal the camera draws back from the scorer. The offsets are metres from him: up, and along the ground.
--- The camera is high enough to look over a hero who stands in front of the scorer.
-local celebration = {from = Vector3(0, 3.6, 5), to = Vector3(0, 4.6, 6.8), seconds = 0.7}
+-- Whoever stands between the two is moved by four metres, aside or toward the camera. It ends so near that he is then
+-- out of the picture.
+local celebration = {from = Vector3(0, 2.7, 3.6), to = Vector3(0, 3.6, 5), seconds = 0.7}
 
 -- Call it before the fly-through begins. Closing the scope frees the camera.
 function Cameras.Start(scope)

@@ -95,7 +95,8 @@ void KyScrollRound::OnDragBegin(const PointerEvent& event) {
     m_StartAngles = m_CurAngle;
     m_PointerStartLocalCursor =
         ScreenToLocal(GetRectangle(), event.position, event.pressCamera.Get()).value_or(Vector2{});
-    m_Dragging = true;
+    m_Dragging = m_runsOn = true;
+    m_centering.reset();
 }
 
 void KyScrollRound::OnDrag(const PointerEvent& event) {
@@ -117,7 +118,7 @@ void KyScrollRound::OnAfterFrame() {
     // Unclamped, the blend would swing ever further at fewer than five frames a second.
     if (m_Dragging && seconds > 0)
         m_Velocity = Lerp(m_Velocity, InertiaSpeed * (m_CurAngle - m_PrevAngles) / seconds, seconds * 10);
-    else if (!m_Dragging && std::abs(m_Velocity) > 0.001f)
+    else if (!m_Dragging && m_runsOn)
         RunOn(seconds);
     m_PrevAngles = m_CurAngle;
 }
@@ -133,6 +134,7 @@ void KyScrollRound::RunOn(float seconds) {
         SetAngle(m_CurAngle + m_Velocity * seconds);
     if (std::abs(m_Velocity) >= speedToCenterFrom) return;
     m_Velocity = 0;
+    m_runsOn = false;
     const auto nearest = std::ranges::min_element(
         m_ItemList, {}, [this](const SCItem& item) { return std::abs(CenteredAngle(item) - m_CurAngle); });
     if (nearest != m_ItemList.end()) m_centering = {m_CurAngle, CenteredAngle(*nearest), centeringSpeed, nearest->ts};

@@ -71,6 +71,7 @@ private:
     float m_ViewAngleMax = 0;  // it rests between 0 and this
     float m_Velocity = 0;
     bool m_Dragging = false;
+    bool m_runsOn = false;  // since the last drag began, until it turns to the nearest item
     float m_StartAngles = 0;
     Vector2 m_PointerStartLocalCursor;
     std::optional<Centering> m_centering;

@@ -24,7 +24,11 @@ void KyScrollView::RefreshCells(int32_t dataCount, bool bReset) {
     m_move = Move::None;
     SetTotalCount(dataCount);
     PullStartBack(m_ContentConstraintCount);
-    if (bReset) m_StartIndex = IsItemLoop ? m_TotalCount / 2 : 0;
+    if (bReset) {
+        m_StartIndex = IsItemLoop ? m_TotalCount / 2 : 0;
+        StopMovement();
+        ShiftContent(-mContent->AnchoredPosition());
+    }
     RefreshShownCells();
     TheLayout().Update();
     Measure();

@@ -46,6 +46,7 @@ void KyItemIconMono::SetIconWith(const std::string& icon, uint32_t atlasId) {
     const auto row = VoMedia::VoResPathFinder::Instance().GetPathInfo(atlasId);
     if (!row) return TRACE::LogError("KyItemIconMono::SetIconWith not find resload info with resid = {0}", atlasId);
     m_szIcon = icon;
+    HideIfEmpty();
     m_atlas.Load(row);
 }
 
@@ -54,6 +55,12 @@ void KyItemIconMono::SetImage() {
     auto& image = Object().GetOrAdd<KyImage>();
     image.atlas = *m_atlas.Name();
     image.SetSprite(m_szIcon);
+    HideIfEmpty();
+}
+
+// An Image without a sprite would be a white square.
+void KyItemIconMono::HideIfEmpty() const {
+    if (auto* image = Object().Get<Image>()) image->SetEnabled(image->GetSprite() != nullptr);
 }
 
 // ---- Emojis

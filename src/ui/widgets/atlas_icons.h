@@ -30,8 +30,8 @@ private:
     Subscriptions m_subscriptions;
 };
 
-// Shows the icon of an item, or any other, through the KyImage of its object. What can't be found is logged, and
-// leaves the picture as it is.
+// Shows the icon of an item, or any other, through the KyImage of its object. Until its atlas has loaded, the last icon
+// stays, or else the Image is disabled. What can't be found is logged, and leaves the picture as it is.
 class KyItemIconMono final : public Component {
 public:
     void SetItemWithID(uint32_t itemId);
@@ -42,6 +42,7 @@ public:
 private:
     void OnDestroy() override { OnRelease(); }
     void SetImage();
+    void HideIfEmpty() const;
 
     HeldAtlas m_atlas{[this] { SetImage(); }};
     std::string m_szIcon;

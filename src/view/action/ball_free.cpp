@@ -78,6 +78,7 @@ void ViewActionBallMove::Exit() {
 }
 
 void ViewActionBallMove::PutOnObject() const {
+    if (mOwner.mViewComBall->mIsInNet) return;
     if (const Obj* ball = mOwner.LogicObj()) Base().SetPosition(ball->Match().OnFloor(ball->mComBase->mPosition));
 }
 

@@ -40,7 +40,8 @@ void ViewActionSkill::Enter() {
     ObjViewComAnim* anim = mOwner.mViewComAnim;
     if (!mAnimParam || !anim || m_bExitAnim) return;
     anim->SetSpeed(1);
-    anim->PlayAnim(*this, ObjAnimType::Skill, mAnimParam->szAnim);
+    m_szAnim = mAnimParam->szAnim;
+    anim->PlayAnim(*this, ObjAnimType::Skill, m_szAnim);
     if (mScp.bCanMove) anim->SetLookTargetPos(mPos);
 }
 
@@ -50,10 +51,13 @@ void ViewActionSkill::Exit() {
     FireCloseUp(false);
 }
 
+// What makes him helpless covers the cast only for a while. Without an end, the animator would then begin it anew.
 bool ViewActionSkill::OnActionAdd(const ViewAction& action) {
+    using enum ViewActionID;
     const auto* slip = dynamic_cast<const ViewActionSlip*>(&action);
-    if (action.mID == ViewActionID::Death || action.mID == ID || (slip && slip->mStatic)) mNeedExit = true;
-    if (action.mID == ViewActionID::Move && !mScp.bCanMove) {
+    const bool isHelpless = action.mID == Static || action.mID == Weak || (slip && slip->mStatic);
+    if (action.mID == Death || action.mID == ID || isHelpless) mNeedExit = true;
+    if (action.mID == Move && !mScp.bCanMove) {
         if (mOwner.mViewComAnim) mOwner.mViewComAnim->PlayAnim(ObjAnimType::Run);
         mNeedExit = true;
     }
@@ -92,11 +96,14 @@ void ViewActionSkill::Turn(float fDeltaTime) {
 
 // ---- The animation
 
+// The animation before it ends, or else it would begin anew after this one.
 void ViewActionSkill::PlayAnim(std::string_view szAnim) {
     m_bCanStop = false;
-    if (m_bExitAnim || !mOwner.mViewComAnim) return;
-    m_nextAnim = szAnim;
-    mOwner.mViewComAnim->PlayAnim(*this, ObjAnimType::Skill, szAnim);
+    ObjViewComAnim* anim = mOwner.mViewComAnim;
+    if (m_bExitAnim || !anim) return;
+    const std::string before = std::exchange(m_szAnim, szAnim);
+    anim->PlayAnim(*this, ObjAnimType::Skill, m_szAnim);
+    if (before != m_szAnim) anim->StopAnim(ObjAnimType::Skill, before);
 }
 
 void ViewActionSkill::Stop() {
@@ -108,12 +115,11 @@ void ViewActionSkill::Stop() {
 void ViewActionSkill::ExitAnim() {
     ObjViewComAnim* anim = mOwner.mViewComAnim;
     if (std::exchange(m_bExitAnim, true) || !anim) return;
+    anim->StopAnim(ObjAnimType::Skill, m_szAnim);
     if (mAnimParam) {
-        anim->StopAnim(ObjAnimType::Skill, mAnimParam->szAnim);
         anim->SetMoveAnimSpeed(1);
         anim->SetLookTargetPos({});
     }
-    anim->StopAnim(ObjAnimType::Skill, m_nextAnim);
     anim->ClearEventCallback();
     const ViewAction* move = mOwner.mActionManager.GetAction(ViewActionID::Move);
     if (move && !move->mNeedExit)

@@ -16,8 +16,8 @@ struct SkillComParam_Anim;
 namespace VoView {
 
 // Shows one cast: it plays the skill's animation, turns the hero, and tells of the local player's close-up. It ends
-// with an animation that doesn't loop, by Stop, and for a death, another skill, a static slide, or a run that the skill
-// doesn't allow.
+// with an animation that doesn't loop, by Stop, and for a death, another skill, whatever makes the hero helpless, or a
+// run that the skill doesn't allow.
 //
 // The animation's OnRunning events (object/animation_cue.h) start what the skill's row lists
 // (world/skill/view_parameters.h): effects and sounds by their tags, the flash, effect and sound of a hit on each
@@ -65,7 +65,7 @@ private:
     const Vector3 mPos;
     const VoWorld::SkillComParam_Anim* mAnimParam = nullptr;
     std::optional<Vector3> m_RotaDir;  // while a turn is pending
-    std::string m_nextAnim;            // of a chain
+    std::string m_szAnim;              // what it plays now; of a chain, the last that was played
     bool m_bCanStop = true;
     bool m_bExitAnim = false;  // ExitAnim has run
 };

@@ -7,8 +7,11 @@
 #include "engine/physics/colliders.h"
 #include "engine/physics/physics.h"
 #include "scheme/settings/client.h"
+#include "view/action/ball_free.h"
 #include "view/object/base.h"
+#include "view/object/model_look.h"
 #include "view/scene/scene_view.h"
+#include "world/object/property.h"
 
 namespace VoView {
 
@@ -21,7 +24,7 @@ constexpr float highestKick = 6;  // world units above the ground
 
 ObjViewComBall::ObjViewComBall(ObjView& owner) : ObjViewCom(owner) {
     using enum VoEventType;
-    for (const VoEventType type : {ObjResLoadDone, ViewEnd, BulletTimeStart, BulletTimeEnd})
+    for (const VoEventType type : {ObjResLoadDone, ViewEnd, BulletTimeStart, BulletTimeEnd, ObjSetPos})
         Listen(type);
     Listen(VoEventID::ObjView, ObjMove);  // from the source 0 it tells of a goal
 }
@@ -32,7 +35,7 @@ ObjViewComBall::~ObjViewComBall() {
 
 void ObjViewComBall::Reset() {
     if (mBallMono) mBallMono->Idle();
-    bInGoal = false;
+    bInGoal = mIsInNet = false;
     ThePhysics().mGravity = normalGravity;
 }
 
@@ -41,6 +44,7 @@ bool ObjViewComBall::OnEventExecute(VoEventID, VoEventType nSrcType, uint32_t, c
     if (nSrcType == VoEventType::ViewEnd) mOwner.mInvalid = true;
     if (nSrcType == VoEventType::BulletTimeStart) StartBulletTime();
     if (nSrcType == VoEventType::BulletTimeEnd) EndBulletTime();
+    if (nSrcType == VoEventType::ObjSetPos) LeaveGoal();
     if (const auto* goal = As<SBallShotContext>(context); goal && goal->nBallID == mOwner.mID) bInGoal = true;
     return true;
 }
@@ -52,6 +56,15 @@ void ObjViewComBall::OnModel() {
     if (!model) return;
     m_Rigidbody = model->Get<Body>();
     m_BaseY = model->Position().y;
+}
+
+// With several balls, play goes on after a goal, and the ball that was shot is put back onto the pitch.
+void ObjViewComBall::LeaveGoal() {
+    const Obj* ball = mOwner.LogicObj();
+    if (!bInGoal || !ball || ball->mComProp->HasFlag(ObjFlagID::OnGoal)) return;
+    bInGoal = mIsInNet = false;
+    if (ObjIdentification* idf = mOwner.mIdf()) idf->SetVisible(true);
+    mOwner.mActionManager.AddAction<ViewActionBallIdle>(/*bInGoal=*/false);
 }
 
 void ObjViewComBall::AddForce(float fForce) {

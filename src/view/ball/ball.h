@@ -20,10 +20,12 @@ public:
     void AddForce(float fForce);  // kicks the model upward, unless it is high in the air
 
     Handle<BallViewMono> mBallMono;  // empty until the model has come
-    bool bInGoal = false;            // until play starts again
+    bool bInGoal = false;
+    bool mIsInNet = false;  // it has hit the goal's walls, and no longer follows its object, which may bounce out again
 
 private:
     void OnModel();
+    void LeaveGoal();
     void StartBulletTime();
     void EndBulletTime();
 

@@ -153,9 +153,11 @@ std::optional<Vector3> CameraFollow::WantedPosition(const Dungeon& match) {
 
 Vector3 CameraFollow::DraggedPosition(const Dungeon& match) const {
     const SScpScene& pitch = *match.mSceneScheme;
-    const Vector2 pan = m_DragDelta * FollowSettings().fDragCameraAgility;
-    const float x = Clamp(m_LastTargetPos.x + pan.x, G::Int2Float(pitch.nLeftX), G::Int2Float(pitch.nRightX));
-    const float z = Clamp(m_LastTargetPos.z + pan.y, G::Int2Float(pitch.nDownZ), G::Int2Float(pitch.nUpZ));
+    const Vector3 across = m_MainCamera->Right() * m_DragDelta.x;
+    const Vector3 ahead = Normalized(Flattened(m_MainCamera->Forward())) * m_DragDelta.y;
+    const Vector3 point = m_LastTargetPos + (across + ahead) * FollowSettings().fDragCameraAgility;
+    const float x = Clamp(point.x, G::Int2Float(pitch.nLeftX), G::Int2Float(pitch.nRightX));
+    const float z = Clamp(point.z, G::Int2Float(pitch.nDownZ), G::Int2Float(pitch.nUpZ));
     return Vector3{x, 0, z} + m_Offset;
 }
 

@@ -1,5 +1,8 @@
 #include "view/object/commands.h"
 
+#include <algorithm>
+#include <utility>
+
 #include "base/events/view_commands.h"
 #include "scheme/display/audio.h"
 #include "view/action/ball_free.h"
@@ -194,8 +197,16 @@ void Execute(ObjView& view, const ObjCommandBallKeep& command) {
     keep->mNeedExit = false;
 }
 
+// The net of a goal takes the force out of the ball. With several balls play goes on, and all keep to their objects.
 void Execute(ObjView& view, const ObjCommandBallMove& command) {
-    view.mActionManager.AddAction<ViewActionBallMove>(command);
+    constexpr float netSpeed = 1.5f, netAcceleration = -2;
+    ObjCommandBallMove flight = command;
+    if (view.mViewComBall->bInGoal && view.mOwnerSceneView.GetAllBallIDs().size() == 1) {
+        if (std::exchange(view.mViewComBall->mIsInNet, true)) return;
+        flight.mSpeed = std::min(flight.mSpeed, netSpeed);
+        flight.mAcceleration = std::min(flight.mAcceleration, netAcceleration);
+    }
+    view.mActionManager.AddAction<ViewActionBallMove>(flight);
 }
 
 void Execute(ObjView& view, const ObjCommandBallAccelerationAffix& command) {

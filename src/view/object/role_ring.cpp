@@ -49,7 +49,8 @@ uint32_t FootPrintsOf(const ObjView& follower) {
 RoleRing::RoleRing(ObjViewComFX& effects) : m_effects(effects), mOwner(effects.mOwner), m_RingSize(RingSizeOf(mOwner)) {
     using enum VoEventType;
     EventEngine& events = EventEngine::Instance();
-    m_subscriptions.Add(events, this, VoEventID::Combat, CombatStartCD);
+    for (const VoEventType type : {CombatStartCD, CombatCelebrate})
+        m_subscriptions.Add(events, this, VoEventID::Combat, type);
     for (const VoEventType type : {HoldBall, RoleRevive, ViewEffect, EnergyClear, EnergyFull, Death})
         m_subscriptions.Add(events, this, VoEventID::ObjView, type, mOwner.mID);
 
@@ -67,7 +68,7 @@ RoleRing::~RoleRing() {
 
 bool RoleRing::OnEventExecute(VoEventID nEventID, VoEventType nSrcType, uint32_t, const IEventContext* context) {
     if (nEventID == VoEventID::Combat) {
-        OnCountdown();
+        nSrcType == VoEventType::CombatStartCD ? OnCountdown() : OnCelebration();
     } else if (nSrcType == VoEventType::EnergyFull || nSrcType == VoEventType::EnergyClear) {
         ShowSparkle(nSrcType == VoEventType::EnergyFull);
     } else if (const auto* hold = As<SHoldBallContext>(context)) {
@@ -89,6 +90,16 @@ void RoleRing::OnCountdown() {
     if (GlobalConfig::Instance().FXQualityGood) return;
     AddShadowFX(true);
     if (ICommon* common = VoHelper::mCommon) common->ShadowClose();
+}
+
+void RoleRing::OnCelebration() {
+    for (uint32_t* nSerialNumber : {&m_nHuan, &m_nSparkleHuan, &m_nDogFoot})
+        m_effects.ClearFX(std::exchange(*nSerialNumber, 0));
+}
+
+void RoleRing::Reset() {
+    m_isHidden = false;
+    m_nHuan = 0;  // without a ring there are no lines either
 }
 
 void RoleRing::OnDeath(bool bStart) {
@@ -161,7 +172,7 @@ void RoleRing::ShowSparkle(bool isShown) const {
 
 void RoleRing::Update() const {
     if (!mOwner.mIsLocalClient) return;
-    const bool isShown = PlayerControl::Instance().bShowRoleLine && !bDeath;
+    const bool isShown = PlayerControl::Instance().bShowRoleLine && !bDeath && m_nHuan != 0;
     for (const auto& view : mOwner.mOwnerSceneView.Views())
         if (const RoleRing* ring = view->mViewComFX ? view->mViewComFX->Ring() : nullptr)
             ring->DrawLineFrom(*mOwner.mViewComBase, isShown);

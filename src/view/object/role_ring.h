@@ -13,7 +13,7 @@ class FxLineMono;
 class ObjViewComFX;
 
 // The marks on the ground that tell whose side a hero or a follower is on. They come with each countdown, as the
-// effects that RoleFX in Client.xml names, and go when his effects are reset.
+// effects that RoleFX in Client.xml names, and go when his effects are reset or a goal is celebrated.
 //
 //     the ring     gold for the local player, blue for his side, red for the other. The local player's is opaque; the
 //                  others are faint unless their hero has the ball. That of an enemy in stealth is not seen.
@@ -29,12 +29,13 @@ public:
     explicit RoleRing(ObjViewComFX& effects);
     ~RoleRing() override;
 
-    void Reset() { m_isHidden = false; }  // the owner's effects have been cleared
-    void Update() const;                  // the local player's draws the lines of all
+    void Reset();         // the owner's effects have been cleared
+    void Update() const;  // the local player's draws the lines of all
 
 private:
     bool OnEventExecute(VoEventID, VoEventType nSrcType, uint32_t, const IEventContext* context) override;
     void OnCountdown();
+    void OnCelebration();
     void OnDeath(bool bStart);
     void OnStealth(bool bAdd);
 

@@ -1,5 +1,8 @@
 #include "view/scene/reactions.h"
 
+#include <utility>
+
+#include "base/events/camera_records.h"
 #include "base/events/view_records.h"
 #include "engine/assets/assets.h"
 #include "engine/scene/scene.h"
@@ -15,6 +18,7 @@ namespace VoView {
 namespace {
 
 constexpr float musicFadeTime = 0.3f;
+constexpr float bounceShake = 0.25f;  // of the shake at a goal
 
 void EndMatchSounds() {
     VoMedia::VoAudioManager::Instance().BGMFadeOut(musicFadeTime);
@@ -30,8 +34,8 @@ SceneReactions::SceneReactions(VoSceneView& scene) : m_scene(scene) {
                                    CombatCelebrate, CombatEnd, CombatNormalTimeOver, CombatOverPreview})
         m_subscriptions.Add(events, this, VoEventID::Combat, type);
     m_subscriptions.Add(events, this, VoEventID::ObjView, BallReflect);
-    m_subscriptions.Add(events, this, VoEventID::SceneView, BallShotFX);
-    m_subscriptions.Add(events, this, VoEventID::SceneView, AddFX);
+    for (const VoEventType type : {BallShotFX, WillGoal, GoalFail, AddFX})
+        m_subscriptions.Add(events, this, VoEventID::SceneView, type);
 }
 
 void SceneReactions::End() {
@@ -43,6 +47,8 @@ void SceneReactions::End() {
 bool SceneReactions::OnEventExecute(VoEventID nEventID, VoEventType nSrcType, uint32_t, const IEventContext* context) {
     if (nEventID == VoEventID::Combat)
         OnCombatEvent(nSrcType);
+    else if (nSrcType == VoEventType::WillGoal || nSrcType == VoEventType::GoalFail)
+        OnShot(nSrcType == VoEventType::GoalFail);
     else if (const auto* bounce = As<SBallReflectContext>(context))
         OnBounce(bounce->v3RefPos);
     else if (const auto* goal = As<SSceneViewBallShotFXContext>(context))
@@ -79,18 +85,27 @@ void SceneReactions::OnCombatEvent(VoEventType type) {
 
 void SceneReactions::OnBounce(const Vector3& position) {
     m_scene.PlayAudioAtScenePoint(m_scene.Client().BallAudioResID[BallAudioType::Reflect], position);
-    ShakeCamera();
+    ShakeCamera(bounceShake);
+}
+
+// A shot that bounces on fails anew at each wall, but the crowd sighs only once.
+void SceneReactions::OnShot(bool hasFailed) {
+    if (std::exchange(m_hasShotFailed, hasFailed) && hasFailed) return;
+    const SysAudioResType sound = hasFailed ? SysAudioResType::GoalFail : SysAudioResType::WillGoal;
+    m_scene.PlayAudioAtScenePoint(m_scene.Client().AudioResID[sound], {});
 }
 
 void SceneReactions::OnGoal(const SSceneViewBallShotFXContext& goal) {
     const Vector3 dir{goal.mGoalTeam == TeamType::Home ? 1.0f : -1.0f, 0, 0};
     if (goal.nFXID != 0) m_scene.AddFX(goal.nFXID, goal.position, dir);
     if (goal.nAudioID != 0) m_scene.PlayAudioAtScenePoint(goal.nAudioID, goal.position);
-    ShakeCamera();
+    ShakeCamera(1);
 }
 
-void SceneReactions::ShakeCamera() const {
-    EventEngine::Instance().FireExecute(VoEventID::Camera, VoEventType::CameraShake, 0, m_scene.Client().shakeContext);
+void SceneReactions::ShakeCamera(float strength) const {
+    SCameraShakeContext shake = m_scene.Client().shakeContext;
+    shake.fAmount *= strength;
+    EventEngine::Instance().FireExecute(VoEventID::Camera, VoEventType::CameraShake, 0, shake);
 }
 
 void SceneReactions::ShowSides() const {

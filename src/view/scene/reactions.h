@@ -12,9 +12,9 @@ using namespace VoEngine;
 
 class VoSceneView;
 
-// What the whole scene does as a match goes on: its music, the colours of the sides, the effect of a goal, and the
-// sound and shake of a bounce. During play it also hides what would stand between the player's camera and the pitch:
-// "Scene/Away" for the home team, and "Scene/Home" for the away team.
+// What the whole scene does as a match goes on: its music, the colours of the sides, the effect of a goal, the crowd at
+// a shot, and the sound and shake of a bounce. During play it also hides what would stand between the player's camera
+// and the pitch: "Scene/Away" for the home team, and "Scene/Home" for the away team.
 class SceneReactions final : private IEventSink {
 public:
     explicit SceneReactions(VoSceneView& scene);
@@ -24,8 +24,9 @@ private:
     bool OnEventExecute(VoEventID nEventID, VoEventType nSrcType, uint32_t, const IEventContext* context) override;
     void OnCombatEvent(VoEventType type);
     void OnBounce(const Vector3& position);
+    void OnShot(bool hasFailed);
     void OnGoal(const SSceneViewBallShotFXContext& goal);
-    void ShakeCamera() const;
+    void ShakeCamera(float strength) const;
 
     void ShowSides() const;
     void HideSceneDecorate(TeamType team);
@@ -34,6 +35,7 @@ private:
     VoSceneView& m_scene;
     std::array<Handle<SceneObject>, TeamType::Max> m_SceneDecorate;  // by the team for which it is hidden
     Subscriptions m_subscriptions;
+    bool m_hasShotFailed = false;  // the last shot at a goal
 };
 
 }  // namespace VoView

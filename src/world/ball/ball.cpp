@@ -192,8 +192,8 @@ void ObjComBall::DecelerateMove(KyVector2& MoveDir, uint32_t nDeltaTime) {
         if (!met) return false;
         MoveDir = step.dir;
         if (*met == OCBallBeMoveType::HitWall) HitWall();
-        FireFlight(step, *met);
         m_Circle.reset();
+        FireFlight(step, *met);
         return true;
     });
     mOwner->mComBase->mPosition = step.position;
@@ -227,6 +227,7 @@ void ObjComBall::FireFlight(const MoveStep& step, OCBallBeMoveType type) const {
     command.mAcceleration = ViewSpeed(mAcceleration());
     command.mNormal = step.normal;
     command.mBeMoveType = type;
+    command.mParabola = m_Circle;
     mOwner->FireView(VoEventType::BallMove, command);
     if (type != OCBallBeMoveType::HitWall) return;
     SBallReflectContext reflection;

@@ -56,6 +56,8 @@ public:
 
     void DecelerateMove(KyVector2& MoveDir, uint32_t nDeltaTime);
     void ControlMove(KyVector2 MoveDir, int32_t nSpeed, uint32_t nDeltaTime, bool bUpdateView);
+    // Tells the view how it flies on from here. Call it after whatever changes a flight.
+    void FireFlight(const MoveStep& step, OCBallBeMoveType type) const;
 
     bool OnGoal(TeamType type);  // type is the team whose goal it entered. False for a decoy or a repeat
     void SetLastHolder(const Obj& owner);
@@ -94,7 +96,6 @@ private:
     // What the ball ran into in this step of its flight, if anything. OCBallBeMoveType::None means another ball.
     std::optional<OCBallBeMoveType> Meet(MoveStep& step);
     void HitWall();
-    void FireFlight(const MoveStep& step, OCBallBeMoveType type) const;
 
     Obj* mShooter = nullptr;  // can't take the ball until it has left his reach once
     int32_t m_NormalAcceleration = 0;

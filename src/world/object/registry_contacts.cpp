@@ -95,6 +95,7 @@ bool ObjManager::OnBallMove(const Obj& ball, ObjComBall& comBall, const ObjComBa
         } else if (flight) {
             flight->mMoveDir = knock.other.normalized();
             other->mComBall->mSpeed = theirSpeed;
+            other->mComBall->FireFlight(MoveStep::Of(*other, flight->mMoveDir), OCBallBeMoveType::None);
         }
         return true;
     }

@@ -112,6 +112,20 @@ TEST_F(GridList, MovesToARowAndAsksForMoreNearTheEndEvenIfTheAnswerComesAtOnce) 
     EXPECT_EQ(RowsOf(list).front(), 0);
 }
 
+TEST_F(GridList, AResetShowsTheFirstRowWhole) {
+    for (const int count : {100, 6}) {
+        KyScrollView& list = Make("direction='Vertical'");
+        list.RefreshCells(count, true);
+        stage.Frames(5);
+        Fling({0, 20});
+        list.RefreshCells(count, true);
+        stage.Run(1);
+        const SceneObject& first = *list.mContent->Object().Child(0);
+        EXPECT_EQ(first.Name(), "0");
+        EXPECT_NEAR(PointOn(first, {0.5f, 1}).y, 560, 0.1f);
+    }
+}
+
 TEST_F(GridList, CanBeClearedWhileItsScreenIsDestroyed) {
     struct Clearer : Component {
         void OnDestroy() override { Object().Get<KyScrollView>()->ClearCells(); }

@@ -222,6 +222,21 @@ TEST_F(OtherLists, AnArcComesToRestWithAnItemAtItsPivot) {
     EXPECT_LT(Distance(item(centred[0])->Position(), XYZ(middle)), 0.1f);
     EXPECT_LE(arc.Object().Find("Offset/Content")->ChildCount(), 12);
 
+    // The finger rests before it lets go, and then stops a wheel that runs.
+    PlayerInput::PressMouse(middle);
+    PlayerInput::MoveMouse(middle + Vector2{0, 90});
+    stage.Run(2);
+    PlayerInput::ReleaseMouse(middle + Vector2{0, 90});
+    stage.Run(1);
+    EXPECT_EQ(centred.size(), 2u);
+    Fling({0, 60});
+    stage.Frames(10);
+    PlayerInput::Click(middle);
+    stage.Run(1);
+    ASSERT_EQ(centred.size(), 3u);
+    EXPECT_LT(Distance(item(centred[2])->Position(), XYZ(middle)), 0.1f);
+    centred = {centred[2]};
+
     arc.OnCenter(*item(centred[0] + 3), 5);
     stage.Frames(2);
     arc.SetTotal(1);

@@ -26,7 +26,9 @@ TEST_F(AtlasIcons, IconsShareAnAtlasUntilTheLastLetsGo) {
     auto &first = Make<KyItemIconMono>(), &second = Make<KyItemIconMono>();
     first.SetIconWith("Blur", shapes);
     first.SetIconWith("Circle", shapes);
+    EXPECT_FALSE(first.Object().Get<Image>()->IsEnabled()) << "it would be a white square";
     stage.Frames(10);
+    EXPECT_TRUE(first.Object().Get<Image>()->IsEnabled());
     second.SetIconWith("Fade", shapes);
     second.SetIconWith("Blur", 4711);
     second.SetItemWithID(4711);

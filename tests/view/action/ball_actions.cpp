@@ -110,6 +110,19 @@ TEST_F(BallActions, ABallThatStopsInAGoalVanishesUntilPlayRestarts) {
     EXPECT_FALSE(ball.mViewComBall->bInGoal);
 }
 
+TEST_F(BallActions, TheNetKeepsABallWhoseObjectBouncesOutOfTheGoal) {
+    Tell(0, VoEventType::ObjMove, SBallShotContext{.nBallID = ball.mID});
+    ObjCommandBallMove flight = Flight(15, -4, OCBallBeMoveType::HitWall);
+    const Vector3 net = flight.mPosition;
+    Order(ball, VoEventType::BallMove, flight);
+    flight.mPosition.x += 8;
+    Order(ball, VoEventType::BallMove, flight);
+    EXPECT_TRUE(IsVisible(ball));
+    Run(1);
+    EXPECT_LT(Distance(Place(), net), 1);
+    EXPECT_FALSE(IsVisible(ball));
+}
+
 TEST_F(BallActions, AHeldBallLiesAtItsHoldersFeetInTheColourOfHisSide) {
     Order(ball, VoEventType::BallKeep, ObjCommandBallKeep{.mHolerID = hero.mID, .bStart = true});
     EXPECT_THAT(Place(), IsAbout(Vector3{11, 0, 10}));

@@ -60,7 +60,7 @@ TEST_F(HeroActions, EachKindAnswersANewcomerAsItShould) {
     // A row is the running kind, and a column the newcomer. '.': both run; 'e': the running one ends; 'x': it refuses.
     constexpr std::string_view newcomers = "MKDSsTWA";
     const std::map<char, std::string> answers{
-        {'M', "..eeee.."}, {'K', ".eee...."}, {'k', "eeee...."}, {'D', "xxxxxxxx"},
+        {'M', "..eeee.."}, {'K', ".eee.ee."}, {'k', "eeee.ee."}, {'D', "xxxxxxxx"},
         {'s', "xxexx.xx"}, {'T', "exe..exx"}, {'W', "........"}, {'A', "eeeeeeee"},
         {'B', "........"}, {'G', "xxxxxxxx"}, {'g', "........"},
     };

@@ -101,6 +101,19 @@ TEST_F(SkillAction, ALoopRunsUntilItIsStoppedUnlessItIsChained) {
     EXPECT_EQ(Playing(hero), "Idle");
 }
 
+TEST_F(SkillAction, ACastThatWasCutShortIsNotShownAgain) {
+    Skill(Cast(full));
+    Order(hero, VoEventType::Static, ObjCommandStatic{.bStart = true, .nType = ObjStaticViewType::Dizzy});
+    EXPECT_EQ(Playing(hero), "Dizzy");
+    Order(hero, VoEventType::Static, ObjCommandStatic{});
+    EXPECT_EQ(Playing(hero), "Idle");
+
+    Skill(Cast(spin));
+    Skill({.mType = OCSType::Anim, .mNextAnim = "Attack"});
+    Run(1.1);
+    EXPECT_EQ(Playing(hero), "Idle");
+}
+
 TEST_F(SkillAction, HeTurnsToHisAimAndKeepsFacingALockedEnemyOnTheRun) {
     Client().fRoleRotaSpeed = 60;
     Skill(Cast(spin));

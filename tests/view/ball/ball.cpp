@@ -6,6 +6,10 @@
 #include "engine/render/drawable.h"
 #include "match/result/scoring.h"
 #include "support/view/actor_stage.h"
+#include "view/object/model_look.h"
+#include "world/ball/ball.h"
+#include "world/object/property.h"
+#include "world/object/registry.h"
 
 namespace {
 
@@ -103,6 +107,39 @@ TEST_F(BallLooks, ItsMaterialTellsWhatTheNextGoalIsWorth) {
         EXPECT_NE(renderer.SharedMaterial()->Queue(), 2002);
     }
     EXPECT_THAT(log.Text(), testing::HasSubstr("BallScoreMaterial"));
+}
+
+// In a match that runs.
+TEST(SeveralBalls, AreShownWhereTheyAre) {
+    ViewStage stage({"Dungeon nID=1 nBallCount=2"});
+    stage.KickOff();
+    const auto& balls = stage.Match().mObjManager->mBallList;
+    const auto start = [&](size_t index, KyVector2 place, KyVector2 dir, int32_t nSpeed, int32_t nA = 0) {
+        balls[index]->mComBase->SetPosition(place);
+        balls[index]->mComBall->Shoot({.dir = dir, .nSpeed = nSpeed, .nA = nA});
+    };
+    const auto farthestOff = [&] {
+        float distance = 0;
+        for (const Obj* ball : balls)
+            distance = std::max(distance, Distance(stage.View(ball->mID).mViewComBase->mPosition(),
+                                                   stage.Match().OnFloor(ball->mComBase->mPosition)));
+        return distance;
+    };
+    start(0, {15000, 5000}, {1000, 0}, 5000);
+    start(1, {18000, 2000}, {0, 1000}, 5000);
+    stage.Run(0.9);
+    EXPECT_LT(farthestOff(), 1) << "they have collided";
+
+    start(0, {15000, 5000}, {1000, 0}, 1000, -10000);
+    balls[0]->mComBall->OnGoal(TeamType::Home);
+    const ObjIdentification& look = *stage.View(balls[0]->mID).mIdf();
+    const auto isVisible = [&] { return look.Object().GetBelow<Renderer>(Inactive::Include)->IsEnabled(); };
+    stage.Run(1);
+    EXPECT_FALSE(isVisible());
+    stage.RunUntil([&] { return !balls[0]->mComProp->HasFlag(ObjFlagID::OnGoal); });
+    stage.Frames(3);
+    EXPECT_TRUE(isVisible());
+    EXPECT_LT(farthestOff(), 1);
 }
 
 }  // namespace

@@ -114,6 +114,28 @@ TEST_F(FollowCamera, IsDraggedWithinThePitch) {
     EXPECT_NEAR(LookPointAfter(0.02f).x, 10 + 2 / 2.715f, 1e-3) << "it glides back";
 }
 
+// With the game's own settings.
+TEST(FollowCameraOfTheGame, IsDraggedAsIfTheFingerHeldTheGround) {
+    CameraStage stage;
+    stage.Load();
+    const Vector3 spot{18, 0, 11};
+    CameraStage::Put(stage.HeroView(), spot);
+    for (const uint32_t camp : {ObjCamp::Camp1, ObjCamp::Camp2}) {
+        stage.Hero().mComCamp->SetCamp(camp);
+        CameraFollow follow;
+        follow.Init(stage.camera, nullptr, false);
+        follow.OnStart();
+        CameraStage::Step(follow);
+        const Vector3 before = stage.camera.WorldToScreen(spot);
+        CameraStage::Cue(VoEventType::DragScreen, SDragScreenContext{.bStart = true});
+        CameraStage::Cue(VoEventType::DragScreen, SDragScreenContext{.posDelta = {160, 160}});
+        CameraStage::Step(follow, 1e5f);
+        const Vector3 way = stage.camera.WorldToScreen(spot) - before;
+        EXPECT_NEAR(way.x, 100, 25) << "the canvas has 1.6 units for each pixel of this screen";
+        EXPECT_NEAR(way.y, 100, 25);
+    }
+}
+
 TEST_F(FollowCamera, WaitsWhereTheHeroDiedOrWatchesTheBall) {
     client.bDeathFollowBall = false;
     Put(HeroView(), {20, 1, 4});

@@ -117,6 +117,18 @@ TEST_F(RoleRings, AndLinesGoWithADeathAndComeBack) {
     EXPECT_EQ(LineCount(), 0u);
 }
 
+TEST_F(RoleRings, AndLinesGoWhenAGoalIsCelebrated) {
+    Begin();
+    for (const VoEventType type : {VoEventType::CombatCelebrate, VoEventType::CombatStartCD}) {
+        EventEngine::Instance().FireExecute(VoEventID::Combat, type);
+        Frames(10);
+        const bool isBack = type == VoEventType::CombatStartCD;
+        EXPECT_EQ(LineCount() > 0, isBack);
+        for (const char* mark : {"dog_own", "ring_blue"})
+            EXPECT_EQ(Marks(DogView(), mark).size(), isBack ? 1u : 0u);
+    }
+}
+
 TEST(MusicBoxOnAModel, ShowsAndHidesUntilItsViewEnds) {
     DummyStage stage;
     stage.AddObject(49200, "Busker", R"(<ObjDJMusicBoxMono MusicBoxObj="Box"/><Object name="Box"/>)");

@@ -8,6 +8,7 @@
 #include "support/dealt_match.h"
 #include "support/recorded_match.h"
 #include "support/view/view_stage.h"
+#include "view/ball/ball.h"
 #include "view/pitch/scene_objects.h"
 #include "world/object/registry.h"
 
@@ -53,6 +54,7 @@ struct StrayViewWatch {
             if (!obj || !view->mViewComBase || view->GetCom<ObjViewComScenePortalCircle>()) continue;
             const bool isBullet = obj->mType != ObjType::Role && obj->mType != ObjType::Ball;
             if (isBullet && match.mObjManager->mUpdateType != ObjUpdateType::All) continue;
+            if (view->mViewComBall && view->mViewComBall->mIsInNet) continue;
             const Vector3 shown = view->mViewComBase->mPosition();
             const bool isFar = Distance(Flattened(shown), G::JV2V(obj->mComBase->mPosition)) > 3;
             uint32_t& ticks = farTicks[obj->mID];

@@ -215,9 +215,13 @@ TEST_F(MatchPicture, GoalsAndBouncesAreSeenHeardAndFelt) {
         const SceneObject* player = stage.scene.Find("SceneAudioPlayer");
         return player ? player->ChildCount() : 0;
     };
+    const auto lastShake = [&] {
+        return events.Last<SCameraShakeContext>(VoEventID::Camera, VoEventType::CameraShake)->fAmount;
+    };
     SSceneViewBallShotFXContext goal;
     Fire(VoEventID::SceneView, VoEventType::BallShotFX, goal);
     EXPECT_EQ(sounds(), 0);
+    const float goalShake = lastShake();
     goal.nFXID = DummyStage::flame;
     goal.nAudioID = 10;
     goal.position = {1, 2, 3};
@@ -233,6 +237,13 @@ TEST_F(MatchPicture, GoalsAndBouncesAreSeenHeardAndFelt) {
     Fire(VoEventID::ObjView, VoEventType::BallReflect);
     EXPECT_EQ(sounds(), 3);
     EXPECT_EQ(events.Count(VoEventID::Camera, VoEventType::CameraShake), 4u);
+    EXPECT_LT(lastShake(), goalShake / 2);
+
+    using enum VoEventType;
+    for (const auto& [shot, heard] : {std::pair{WillGoal, 4}, {GoalFail, 5}, {GoalFail, 5}, {WillGoal, 6}}) {
+        Fire(VoEventID::SceneView, shot);
+        EXPECT_EQ(sounds(), heard) << "a shot that goes on bouncing fails once";
+    }
     Fire(VoEventID::Combat, VoEventType::CombatEnd);
     EXPECT_EQ(sounds(), 0);
 }
