@@ -45,6 +45,7 @@ local idleSeconds, lastTick, isStandingStill = 0, 0, false
 local failures = 0
 local battleKey -- names the last match to which the server has invited him
 local leftKey -- the last that he has left; the server may miss that, and invite him back
+local hasEndedSearch = false -- the server may have found a match before it hears of that
 
 -- The lobby's text while he waits there; nil: he doesn't. Each change is told as "WaitingForMatch".
 OnlineMatch.waitingText = nil
@@ -57,6 +58,7 @@ end
 -- Leaves the way at any step. The text of `reason` tells the player why, unless he wanted it.
 function OnlineMatch.Leave(reason)
     if step == steps.Search then
+        hasEndedSearch = true
         way:Close()
         Messages.Send("Clt_W_RequestMatch")
     elseif step then
@@ -139,6 +141,7 @@ local function begin(first)
 end
 
 function OnlineMatch.Search(teamSize, pitch)
+    hasEndedSearch = false
     begin(steps.Search)
     way:On("MatchCount", function(counts) setWaiting(Texts.Get("ui_search_count", counts[1], counts[2])) end)
     way:On("Clt_W_RequestMatch", function(body)
@@ -225,7 +228,9 @@ end
 
 local function onInvitation(body)
     local invitation = takeOrLeave(MatchMessages.ReadInvitation, body)
-    if not invitation or invitation.battleKey == leftKey then return end
+    if not invitation then return end
+    if hasEndedSearch then leftKey, hasEndedSearch = invitation.battleKey, false end
+    if invitation.battleKey == leftKey then return end
     if invitation.battleKey ~= battleKey then failures = 0 end
     battleKey = invitation.battleKey
     way:Close()

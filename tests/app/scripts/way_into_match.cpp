@@ -100,6 +100,19 @@ TEST_F(WayIntoMatch, EscapeLeadsBackFromEveryStep) {
     EXPECT_EQ(client->Errors(), "");
 }
 
+TEST_F(WayIntoMatch, AnInvitationThatCrossesTheEndOfTheSearchIsIgnored) {
+    message = VoNet::MSGID::Clt_W_MatchSuccess;
+    fate = Fate::Withheld;
+    LogIn();
+    SearchDuel();
+    AwaitShown("UILobby/Search");
+    client->Press("Escape");
+    client->Lua(R"(Execute_Clt_W_MatchSuccess("head\0019\0015\009127.0.0.1\1\0\64\0\0\0\16\0\0\0\0\1\1" ..
+                                              "\1\0\0\0\1\0\0\0\1\0\0\0") or true)");
+    EXPECT_FALSE(Match() || client->Shown("UILobby/Search"));
+    EXPECT_EQ(client->Errors(), "");
+}
+
 // The other player's client may have newer tables.
 TEST_F(WayIntoMatch, AnUnknownHeroOrSkinEndsTheMatch) {
     LogIn();
