@@ -12,6 +12,7 @@
 #include "net/links/manager.h"
 #include "platform/bundle.h"
 #include "platform/console.h"
+#include "support/app/recording_sdk.h"
 #include "support/app/whole_client.h"
 #include "support/engine/player_input.h"
 
@@ -101,6 +102,14 @@ TEST(WholeStart, ErrorsOfTheConsoleAndAResumeReachTheLog) {
     for (const char* line : {"Error:a flood", "in the cellar", "function is not exist, name=NoSuchFunction",
                              "OnApplicationFocus focus=False", "OnApplicationPause KyReconnect.Check()"})
         EXPECT_THAT(log, HasSubstr(line));
+}
+
+TEST(WholeStart, NotificationsOfTheLastQuitAreWithdrawn) {
+    VoApp::RecordingSDK sdk;
+    WholeClient client;
+    TheScene().Create("Receiver").Add<VoApp::Vantrix_BindCallBack>();
+    client.AwaitLoginScreen();
+    EXPECT_THAT(sdk.TakeCalls(), testing::Contains("push deleteAllLocalNotifications"));
 }
 
 TEST(WholeStart, ScriptsThatFailToLoadEndInAMessage) {
