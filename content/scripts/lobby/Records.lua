@@ -2,6 +2,7 @@
 
 local Notice = require("screens/Notice")
 local Players = require("match/Players")
+local RecordList = require("lobby/RecordList")
 local Session = require("online/Session")
 local Texts = require("core/Texts")
 
@@ -9,10 +10,8 @@ local Records = {}
 
 local function fillRow(row, record)
     local function setText(part, text) row:Find(part):Get("Text").text = text end
-    for _, player in ipairs(record.Users) do
-        local role = player.nUserID == Session.userID and ScpUtil.GetRoleData(player:GetHeroID())
-        if role then Players.ShowFace(row:Find("Hero"), {role = role}) end
-    end
+    local role = ScpUtil.GetRoleData(record.nHeroID)
+    if role then Players.ShowFace(row:Find("Hero"), {role = role}) end
     row:Find("Won").active = record.bWinCamp
     row:Find("Lost").active = not record.bWinCamp
     setText("Score", record.nBlueScore .. " : " .. record.nRedScore)
@@ -22,7 +21,7 @@ end
 
 function Records.SetUp(screen, play)
     local list = screen:Get("Records/Message/List", "KyScrollView")
-    local records, awaitedID = {}, nil
+    local records, awaitedID, isFetching = {}, nil, false
 
     local function fail()
         awaitedID = nil
@@ -41,22 +40,41 @@ function Records.SetUp(screen, play)
         Util.PushCombatDatas(id)
     end
 
+    -- Fetches the matches that aren't on this device yet, because the server will forget them.
+    local function fetchRest()
+        if isFetching or awaitedID then return end
+        for _, record in ipairs(records) do
+            if not Util.IsCombatRecordFileExist(record.DungeonID) then
+                isFetching = true
+                return Util.PushCombatDatas(record.DungeonID)
+            end
+        end
+    end
+
     local function refresh()
-        records = Util.GetCombatVideoAry()
+        records = RecordList.Update()
         screen:Show("Records/Message/Text", #records == 0)
         list:RefreshCells(#records, true)
     end
 
     list.OnRefreshItem = function(row, index)
-        local record = records[#records - index]
+        local record = records[index + 1]
         fillRow(row, record)
         screen:OnClickOf(row, function() fetch(record.DungeonID) end)
     end
-    screen:On("GetCombatRecordList", refresh)
-    screen:On("PushCombatDataError", fail)
+    screen:On("GetCombatRecordList", function()
+        refresh()
+        fetchRest()
+    end)
+    screen:On("PushCombatDataError", function()
+        isFetching = false
+        if awaitedID then fail() end
+    end)
     screen:On("PushCombatDataEnd", function()
+        isFetching = false
         local isAwaited = awaitedID and screen:Find("Records").active
-        if isAwaited and Util.IsCombatRecordFileExist(awaitedID) then watch(awaitedID) end
+        if isAwaited and Util.IsCombatRecordFileExist(awaitedID) then return watch(awaitedID) end
+        fetchRest()
     end)
     screen:OnClick("OpenRecords", function()
         awaitedID = nil
@@ -64,6 +82,7 @@ function Records.SetUp(screen, play)
         refresh()
         Util.GetCombatRecordList()
     end)
+    Util.GetCombatRecordList()
 end
 
 return Records

@@ -104,12 +104,15 @@ TEST(WholeStart, ErrorsOfTheConsoleAndAResumeReachTheLog) {
         EXPECT_THAT(log, HasSubstr(line));
 }
 
-TEST(WholeStart, NotificationsOfTheLastQuitAreWithdrawn) {
+TEST(WholeStart, WithdrawsTheLastNotificationsAndAppliesTheStoredQuality) {
+    const TempFolder data;
+    WriteFileAside(data.path + "/settings.txt", "GameFXQualityGood\t0\n");
     VoApp::RecordingSDK sdk;
-    WholeClient client;
+    WholeClient client({.dataFolder = data.path});
     TheScene().Create("Receiver").Add<VoApp::Vantrix_BindCallBack>();
     client.AwaitLoginScreen();
     EXPECT_THAT(sdk.TakeCalls(), testing::Contains("push deleteAllLocalNotifications"));
+    EXPECT_FALSE(GlobalConfig::Instance().FXQualityGood);
 }
 
 TEST(WholeStart, ScriptsThatFailToLoadEndInAMessage) {
