@@ -36,7 +36,7 @@ local function readLine(line)
     return entry
 end
 
--- Returns the matches that can be watched, the latest first. Their fields have the names that the server's list has.
+-- Returns the matches that can be watched, the latest last. Their fields have the names that the server's list has.
 function RecordList.Update()
     local before = Util.LoadFile(kind, mark()) or ""
     local entries, listed = {}, {}
@@ -50,9 +50,9 @@ function RecordList.Update()
             entries[#entries + 1] = entry
         end
     end
-    table.sort(entries, function(a, b) return a.nSaveTime > b.nSaveTime end)
-    for index = #entries, ScpUtil.GetScpClient().nSavaCombatRecordCount + 1, -1 do
-        Util.DeleteLSFrameFiles(table.remove(entries, index).DungeonID .. ".cr")
+    table.sort(entries, function(a, b) return a.nSaveTime < b.nSaveTime end)
+    while #entries > ScpUtil.GetScpClient().nSavaCombatRecordCount do
+        Util.DeleteLSFrameFiles(table.remove(entries, 1).DungeonID .. ".cr")
     end
 
     local lines = {}
@@ -60,6 +60,27 @@ function RecordList.Update()
     local after = table.concat(lines, "\n")
     if after ~= before then Util.SavaFile(after, kind, mark()) end
     return entries
+end
+
+-- Asks the server for its list, and fetches what isn't on this device yet, one match after another. A failure ends it
+-- until the next call.
+function RecordList.FetchFiles(scope)
+    local isFetching = false
+    local function fetchNext()
+        if isFetching then return end
+        for _, entry in ipairs(RecordList.Update()) do
+            if not Util.IsCombatRecordFileExist(entry.DungeonID) then
+                isFetching = true
+                return Util.PushCombatDatas(entry.DungeonID)
+            end
+        end
+    end
+    scope:On("GetCombatRecordList", fetchNext)
+    scope:On("PushCombatDataEnd", function()
+        isFetching = false
+        fetchNext()
+    end)
+    Util.GetCombatRecordList()
 end
 
 return RecordList

@@ -21,7 +21,7 @@ end
 
 function Records.SetUp(screen, play)
     local list = screen:Get("Records/Message/List", "KyScrollView")
-    local records, awaitedID, isFetching = {}, nil, false
+    local records, awaitedID = {}, nil
 
     local function fail()
         awaitedID = nil
@@ -40,17 +40,6 @@ function Records.SetUp(screen, play)
         Util.PushCombatDatas(id)
     end
 
-    -- Fetches the matches that aren't on this device yet, because the server will forget them.
-    local function fetchRest()
-        if isFetching or awaitedID then return end
-        for _, record in ipairs(records) do
-            if not Util.IsCombatRecordFileExist(record.DungeonID) then
-                isFetching = true
-                return Util.PushCombatDatas(record.DungeonID)
-            end
-        end
-    end
-
     local function refresh()
         records = RecordList.Update()
         screen:Show("Records/Message/Text", #records == 0)
@@ -58,23 +47,15 @@ function Records.SetUp(screen, play)
     end
 
     list.OnRefreshItem = function(row, index)
-        local record = records[index + 1]
+        local record = records[#records - index]
         fillRow(row, record)
         screen:OnClickOf(row, function() fetch(record.DungeonID) end)
     end
-    screen:On("GetCombatRecordList", function()
-        refresh()
-        fetchRest()
-    end)
-    screen:On("PushCombatDataError", function()
-        isFetching = false
-        if awaitedID then fail() end
-    end)
+    screen:On("GetCombatRecordList", refresh)
+    screen:On("PushCombatDataError", function() if awaitedID then fail() end end)
     screen:On("PushCombatDataEnd", function()
-        isFetching = false
         local isAwaited = awaitedID and screen:Find("Records").active
-        if isAwaited and Util.IsCombatRecordFileExist(awaitedID) then return watch(awaitedID) end
-        fetchRest()
+        if isAwaited and Util.IsCombatRecordFileExist(awaitedID) then watch(awaitedID) end
     end)
     screen:OnClick("OpenRecords", function()
         awaitedID = nil
@@ -82,7 +63,7 @@ function Records.SetUp(screen, play)
         refresh()
         Util.GetCombatRecordList()
     end)
-    Util.GetCombatRecordList()
+    RecordList.FetchFiles(screen)
 end
 
 return Records
