@@ -12,12 +12,22 @@ namespace StandIn {
 
 namespace {
 
-constexpr const char* noticesText = R"(<root showNotice="true">
+constexpr const char* englishNotices = R"(<root showNotice="true">
     <notice channelID="0">
         <type>1</type>
         <button>Welcome</button>
         <title>Welcome to the pitch</title>
         <content>These servers run on your own machine.\nLog in with any name. The computer takes empty seats.</content>
+    </notice>
+</root>
+)";
+
+constexpr const char* germanNotices = R"(<root showNotice="true">
+    <notice channelID="0">
+        <type>1</type>
+        <button>Willkommen</button>
+        <title>Willkommen auf dem Platz</title>
+        <content>Diese Server laufen auf deinem eigenen Rechner.\nMelde dich mit einem beliebigen Namen an. Freie Plätze übernimmt der Computer.</content>
     </notice>
 </root>
 )";
@@ -33,7 +43,7 @@ constexpr const char* serverListPattern = R"(<root>
 )";
 
 constexpr const char* clientURLPattern = R"(<root>
-    <Notice>{0}/notices.xml</Notice>
+    <Notice>{0}/notices.{language}.xml</Notice>
     <ServerList>{0}/servers.xml</ServerList>
     <DDAB android="{0}/update"/>
 </root>
@@ -44,7 +54,8 @@ constexpr const char* clientURLPattern = R"(<root>
 class Servers::Web {
 public:
     Web(const std::string& updateFolder, uint16_t lobbyPort) {
-        Serve("/notices.xml", noticesText);
+        Serve("/notices.en.xml", englishNotices);
+        Serve("/notices.de.xml", germanNotices);
         Serve("/servers.xml", Format(serverListPattern, lobbyPort));
         if (updateFolder.empty())
             Serve("/update/version.xml", noUpdateText);

@@ -3,7 +3,7 @@
 packages_to_play=(g++ cmake ninja-build pkgconf libfmt-dev libpugixml-dev libphysfs-dev libcli11-dev libasio-dev
     libcurl4-openssl-dev libglm-dev libsdl2-dev libsdl2-image-dev libgles-dev libegl1 libgl1-mesa-dri libfreetype-dev
     libharfbuzz-dev libutfcpp-dev libopenal-dev fonts-inter fonts-droid-fallback fonts-material-design-icons-iconfont
-    libcpp-httplib-dev liblua5.1-0-dev nlohmann-json3-dev ca-certificates)
+    fonts-symbola fonts-dejavu-core libcpp-httplib-dev liblua5.1-0-dev nlohmann-json3-dev ca-certificates)
 packages_to_test=("${packages_to_play[@]}" clang-format-14 libgtest-dev libgmock-dev libbenchmark-dev libssl-dev
     xvfb xauth xdotool x11-apps)
 packages_to_lint=(clang-tidy-19)

@@ -100,6 +100,8 @@ function Game.Start(whenShown)
     openLogin(function()
         whenShown()
         Notice.Load()
+        -- It chooses the effects' quality at the first start, and applies the stored choice at the later ones.
+        Util.OnPerformanceTest(true)
     end)
 end
 

@@ -5,13 +5,18 @@
 #include <algorithm>
 #include <charconv>
 #include <cmath>
+#include <filesystem>
 #include <utility>
 
+#include "platform/console.h"
 #include "platform/files.h"
+#include "platform/frame_time.h"
 
 namespace VoBase {
 
 namespace {
+
+constexpr double restSeconds = 0.5;
 
 std::string FilePath() {
     return PersistentFolder() + "/settings.txt";
@@ -59,6 +64,7 @@ SettingsStore& SettingsStore::Instance() {
 }
 
 void SettingsStore::Release() {
+    WriteChanges();
     *this = SettingsStore();
 }
 
@@ -70,9 +76,8 @@ std::optional<std::string> SettingsStore::Get(const std::string& key) {
 }
 
 bool SettingsStore::Set(const std::string& key, std::string value) {
-    Load();
-    m_values[key] = std::move(value);
-    return Save();
+    Change(key, std::move(value));
+    return WriteChanges();
 }
 
 int32_t SettingsStore::GetInt(const std::string& key, int32_t otherwise) {
@@ -91,10 +96,31 @@ bool SettingsStore::SetFloat(const std::string& key, float value) {
     return Set(key, fmt::format("{}", value));
 }
 
+void SettingsStore::SetIntSoon(const std::string& key, int32_t value) {
+    Change(key, std::to_string(value));
+}
+
+void SettingsStore::SetFloatSoon(const std::string& key, float value) {
+    Change(key, fmt::format("{}", value));
+}
+
+void SettingsStore::Change(const std::string& key, std::string value) {
+    Load();
+    m_values[key] = std::move(value);
+    m_restsAt = FrameTime::realtimeSinceStartup + restSeconds;
+}
+
+void SettingsStore::Update() {
+    if (m_restsAt && FrameTime::realtimeSinceStartup >= *m_restsAt) WriteChanges();
+}
+
 void SettingsStore::Load() {
     if (std::exchange(m_isLoaded, true)) return;
-    const std::string text = ReadWholeFile(FilePath()).value_or("");
-    std::string_view rest = text;
+    const std::optional<std::string> text = ReadWholeFile(FilePath());
+    std::error_code error;
+    m_canWrite = text || std::filesystem::status(FilePath(), error).type() == std::filesystem::file_type::not_found;
+    if (!m_canWrite) Console::Write(ConsoleType::Error, FilePath() + " can't be read, so no setting will be kept.");
+    std::string_view rest = text ? *text : std::string_view();
     while (!rest.empty()) {
         const std::string_view line = rest.substr(0, rest.find('\n'));
         rest.remove_prefix(std::min(line.size() + 1, rest.size()));
@@ -103,7 +129,10 @@ void SettingsStore::Load() {
     }
 }
 
-bool SettingsStore::Save() const {
+bool SettingsStore::WriteChanges() {
+    if (!m_restsAt) return true;
+    m_restsAt.reset();
+    if (!m_canWrite) return false;
     std::string text;
     for (const auto& [key, value] : m_values) {
         AppendEscaped(text, key);

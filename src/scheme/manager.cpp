@@ -125,6 +125,7 @@ bool SchemeLoad::OnXMLLoad(const VoXMLReader& reader, int32_t) {
         const bool isNeeded = !mIsVersionCreate || IsInVersionMode(info.nSchemeID);
         if (reader.GetByte(entry, "client") != 0 && isNeeded) m_SchemeLoadInfo.push_back(std::move(info));
     }
+    if (m_SchemeLoadInfo.empty()) reader.Refuse(reader.mRootNode, nullptr, "a table to load", "none");
     return true;
 }
 

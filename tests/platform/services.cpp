@@ -2,11 +2,13 @@
 
 #include <cstdlib>
 #include <ctime>
+#include <filesystem>
 #include <stdexcept>
 #include <string>
 
 #include "platform/clock.h"
 #include "platform/console.h"
+#include "platform/frame_time.h"
 #include "platform/settings_store.h"
 #include "support/temp_folder.h"
 
@@ -57,6 +59,48 @@ TEST(SettingsStore, KeepsNumbersExactlyBetweenRuns) {
     EXPECT_EQ(store.GetInt("name", 7), 7);
     EXPECT_EQ(store.GetFloat("missing", 0.5f), 0.5f);
     EXPECT_TRUE(store.Has("name") && !store.Has("missing"));
+    store.Release();
+    SetPersistentFolder(".");
+}
+
+TEST(SettingsStore, WritesAValueThatKeepsChangingOnceItRests) {
+    TempFolder folder;
+    SettingsStore& store = SettingsStore::Instance();
+    store.Release();
+    SetPersistentFolder(folder.path);
+    const auto frames = [&store](int count) {
+        while (count-- > 0) {
+            FrameTime::realtimeSinceStartup += 0.1;
+            store.Update();
+        }
+    };
+    const auto isWritten = [&folder] { return IsFile(folder.path + "/settings.txt"); };
+    for (int step = 0; step < 20; ++step) {
+        store.SetIntSoon("volume", step);
+        frames(1);
+    }
+    EXPECT_FALSE(isWritten());
+    EXPECT_EQ(store.GetInt("volume"), 19);
+    frames(5);
+    EXPECT_TRUE(isWritten());
+
+    store.SetIntSoon("volume", 7);
+    store.Release();
+    EXPECT_EQ(store.GetInt("volume"), 7);
+    store.Release();
+    SetPersistentFolder(".");
+}
+
+TEST(SettingsStore, LeavesAFileAloneThatItCantRead) {
+    TempFolder folder;
+    SettingsStore& store = SettingsStore::Instance();
+    store.Release();
+    SetPersistentFolder(folder.path);
+    const std::string file = folder.path + "/settings.txt";
+    std::filesystem::create_symlink(file, file);  // reading it fails, and a rename would replace it
+    EXPECT_FALSE(store.Set("name", "Ann"));
+    EXPECT_EQ(store.Get("name"), "Ann");
+    EXPECT_TRUE(std::filesystem::is_symlink(file));
     store.Release();
     SetPersistentFolder(".");
 }

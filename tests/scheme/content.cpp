@@ -2,6 +2,7 @@
 
 #include <set>
 
+#include "base/events/match_records.h"
 #include "base/resource_kinds.h"
 #include "scheme/bundle_load.h"
 #include "scheme/display/appearance.h"
@@ -395,6 +396,24 @@ TEST_F(Content, ChipsChangeSomethingAndTheirSetsFitTheSlots) {
             kinds[Scp<SchemeItem>().Get(chip.nChipID)->nSubType] += chip.nCount;
         }
         EXPECT_EQ(kinds, slots) << "set " << set.nID;
+    }
+}
+
+TEST_F(Content, TipsSpeakOfTheRightSide) {
+    const struct {
+        EStatisticsType type;
+        bool isEnemy;  // the event is an enemy's
+        const char* text;
+    } cases[] = {
+        {EStatisticsType::Score, false, "tip_goal"},        {EStatisticsType::Score, true, "tip_goal_against"},
+        {EStatisticsType::KillNum, false, "tip_kill_team"}, {EStatisticsType::KillNum, true, "tip_kill_enemy"},
+        {EStatisticsType::Aced, false, "tip_aced"},         {EStatisticsType::Aced, true, "tip_aced_by_us"},
+    };
+    SStatisticsEventArgsContext event;
+    for (const auto& c : cases) {
+        event.mType = c.type;
+        event.mIsEnemy = c.isEnemy;
+        EXPECT_EQ(Scp<SchemeCombatTips>().Get(event).value().at(0).sContext, c.text);
     }
 }
 

@@ -83,6 +83,8 @@ TEST_F(TableLoad, EveryFaultEndsTheLoadAndIsNamed) {
         {"no such table", R"(<table client="1"/>)", "0,,,\n", "id=0"},
         {"id outside the list", R"(<table id="4000000000" name="DummyName" client="1"/>)", "0,,,\n", "id=4000000000"},
         {"manifest cut short", "<table", "0,,,\n", "Load"},
+        {"no table named", R"(<table id="27" name="DummyName" suffix="1" client="0"/>)", "0,,,\n", "a table to load"},
+        {"no root", "", "0,,,\n", "a table to load"},
         {"wrong cell", entry, "0,,,\nx,A,B,C\n", "DummyName, line 6, column"},
         {"wrong id", entry, "0,,,\n2,A,B,C\n", "the id 1"},
         {"short row", entry, "0,,\n", "DummyName"},
@@ -90,7 +92,7 @@ TEST_F(TableLoad, EveryFaultEndsTheLoadAndIsNamed) {
     };
     for (const auto& c : cases) {
         doneEvents = 0;
-        Put("Load.xml", "<root>" + c.manifest + "</root>");
+        Put("Load.xml", c.manifest.empty() ? "<tables/>" : "<root>" + c.manifest + "</root>");
         Put("DummyName.csv", names + c.rows);
         manager.Create();
         FramesUntilDone();

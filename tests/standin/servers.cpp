@@ -68,13 +68,13 @@ TEST(StandInWeb, ServesItsUpdateFolderAndNothingBesideIt) {
 
 TEST(StandInWeb, TheClientReadsItsNotices) {
     const Servers servers;
-    const std::string url = servers.WebAddress() + "/notices.xml";
-    EXPECT_THAT(servers.ClientURL(), HasSubstr("<Notice>" + url + "</Notice>"));
+    const std::string address = servers.WebAddress() + "/notices.";
+    EXPECT_THAT(servers.ClientURL(), HasSubstr("<Notice>" + address + "{language}.xml</Notice>"));
 
     ClientLogin& login = ClientLogin::Instance();
     KyCoroutineManager& tasks = KyCoroutineManager::Instance();
     tasks.Create();
-    const uint32_t task = tasks.StartCoroutine(KyCoroutineID::Start, login.RequestServerXML(url));
+    const uint32_t task = tasks.StartCoroutine(KyCoroutineID::Start, login.RequestServerXML(address + "en.xml"));
     EXPECT_TRUE(Eventually([&] { return tasks.Update(), !tasks.IsRunning(task); }));
     EXPECT_THAT(login.mNoticeList, ElementsAre(Field(&SNoticeInfo::szTitle, "Welcome to the pitch")));
     tasks.Release();

@@ -2,6 +2,7 @@
 
 local Notice = require("screens/Notice")
 local Players = require("match/Players")
+local RecordList = require("lobby/RecordList")
 local Session = require("online/Session")
 local Texts = require("core/Texts")
 
@@ -9,10 +10,8 @@ local Records = {}
 
 local function fillRow(row, record)
     local function setText(part, text) row:Find(part):Get("Text").text = text end
-    for _, player in ipairs(record.Users) do
-        local role = player.nUserID == Session.userID and ScpUtil.GetRoleData(player:GetHeroID())
-        if role then Players.ShowFace(row:Find("Hero"), {role = role}) end
-    end
+    local role = ScpUtil.GetRoleData(record.nHeroID)
+    if role then Players.ShowFace(row:Find("Hero"), {role = role}) end
     row:Find("Won").active = record.bWinCamp
     row:Find("Lost").active = not record.bWinCamp
     setText("Score", record.nBlueScore .. " : " .. record.nRedScore)
@@ -48,7 +47,7 @@ function Records.SetUp(screen, play)
     end
 
     local function refresh()
-        records = Util.GetCombatVideoAry()
+        records = RecordList.Update()
         screen:Show("Records/Message/Text", #records == 0)
         list:RefreshCells(#records, true)
     end
@@ -59,7 +58,7 @@ function Records.SetUp(screen, play)
         screen:OnClickOf(row, function() choose(record) end)
     end
     screen:On("GetCombatRecordList", refresh)
-    screen:On("PushCombatDataError", fail)
+    screen:On("PushCombatDataError", function() if awaitedID then fail() end end)
     screen:On("PushCombatDataEnd", function()
         local isAwaited = awaitedID and screen:Find("Records").active
         if isAwaited and Util.IsCombatRecordFileExist(awaitedID) and not watch(awaitedID) then fail() end
@@ -70,6 +69,7 @@ function Records.SetUp(screen, play)
         refresh()
         Util.GetCombatRecordList()
     end)
+    RecordList.FetchFiles(screen)
 end
 
 return Records

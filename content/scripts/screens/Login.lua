@@ -41,7 +41,7 @@ local function setUpNotices(screen)
     screen:OnClick("OpenNotices", function() openNotices(screen) end)
     screen:OnClick("Notices/Message/Btn/Close", function() closeNotices(screen) end)
     screen:OnBus(VoEventID.Login, VoEventType.Login_Notice, function() showNotices(screen) end)
-    Util.StartNoticeCoroutine(ScpUtil.mClientURL.szNoticeURL)
+    Util.StartNoticeCoroutine((ScpUtil.mClientURL.szNoticeURL:gsub("{language}", Texts.Get("language"))))
 end
 
 local function setUpForm(screen, whenLoggedIn)

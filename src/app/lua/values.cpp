@@ -95,7 +95,7 @@ ScriptValue ReadScriptValue(lua_State* L, int index) {
     return number;
 }
 
-size_t ReadLength(lua_State* L, int index, std::optional<size_t> wanted) {
+size_t ReadLength(lua_State* L, int index, size_t least, size_t most) {
     if (!lua_istable(L, index)) RefuseValue(L, index, "a list");
     MakeRoom(L);
     // Lua's own length of a list with holes can be far beyond its entries.
@@ -104,8 +104,8 @@ size_t ReadLength(lua_State* L, int index, std::optional<size_t> wanted) {
         goesOn = !IsNil(L, PushElement(L, index, length));
         length += goesOn;
     }
-    if (wanted && length != *wanted)
-        throw std::invalid_argument(Format("expected a list of {0}, got one of {1}", *wanted, length));
+    if (length < least || length > most)
+        throw std::invalid_argument(Format("expected a list of {0}, got one of {1}", most, length));
     return length;
 }
 

@@ -31,7 +31,7 @@ int64_t ReadEnum(lua_State* L, int index, const BoundType& type, int64_t least, 
 std::string_view ReadText(lua_State* L, int index);
 ScriptValue ReadScriptValue(lua_State* L, int index);  // nil for anything but a bool, number or text
 std::any ReadAny(lua_State* L, int index);             // keeps any value as it is, only to hand it back
-size_t ReadLength(lua_State* L, int index, std::optional<size_t> wanted);
+size_t ReadLength(lua_State* L, int index, size_t least, size_t most);
 int PushElement(lua_State* L, int index, size_t place);  // returns where it stands
 void Pop(lua_State* L);
 
@@ -174,7 +174,10 @@ decltype(auto) Read(lua_State* L, int index) {
             std::tuple_size<T>::value;
         };
         std::conditional_t<isFixed, T, std::vector<Element>> list{};
-        const size_t length = ReadLength(L, index, isFixed ? std::optional(list.size()) : std::nullopt);
+        // What a script leaves out at the end of a fixed list of optional entries stays empty.
+        constexpr bool mayBeShorter = !isFixed || isA<Element, std::optional>;
+        const size_t most = isFixed ? list.size() : SIZE_MAX;
+        const size_t length = ReadLength(L, index, mayBeShorter ? 0 : most, most);
         if constexpr (!isFixed) list.resize(length);
         for (size_t place = 0; place < length; ++place) {
             list[place] = Read<Element>(L, PushElement(L, index, place));

@@ -27,9 +27,9 @@ namespace VoApp {
 Client::Client(const ClientPaths& paths) : m_engine(std::in_place) {
     using namespace VoEngine;
     if (!MakeFolder(paths.data)) throw std::runtime_error("The folder " + paths.data + " can't be made.");
+    SettingsStore::Instance().Release();
     SetPersistentFolder(paths.data);
     SetApplicationDataPath(paths.game);
-    SettingsStore::Instance().Release();
     AddAllComponentKinds();
     if (!TheAssets().OpenBuiltIn(paths.builtInBundle))
         throw std::runtime_error(paths.builtInBundle + " can't be read.");

@@ -15,6 +15,7 @@
 #include "media/resource/manager.h"
 #include "net/links/manager.h"
 #include "platform/console.h"
+#include "platform/settings_store.h"
 #include "scheme/manager.h"
 #include "ui/loading/screen_loader.h"
 #include "ui/models/hero_stage.h"
@@ -42,6 +43,7 @@ void Main::OnStart() {
     GlobalConfig::Instance().FPS = 0;
     // The engine reports only changes of the focus, and those before the hand-over went to nobody.
     m_isFocus = VoEngine::TheInput().HasFocus();
+    if (m_isFocus) Vantrix_Push::DeleteAllLocalNotifications();  // those of the last quit
     StartCrashReporter(VersionCenter::Instance().mVersionStr);
     VoUI::TextureCamer::Instance().Init();
 }
@@ -57,6 +59,7 @@ void Main::OnFrame() {
         VoNet::NetClientManager::Instance().Dispatch();
         UpdateCenter::Instance().Update();
         VoMedia::VoAudioManager::Instance().Update();
+        SettingsStore::Instance().Update();
     });
     FrameTime::timeScale = VoWorld::LockStepMgr::Instance().EngineTimeScale();
     if (VoEngine::TheInput().KeyWentDown(SDL_SCANCODE_ESCAPE)) Vantrix_LoginModule::OnVantrixExit();
@@ -82,6 +85,7 @@ void Main::OnFocus(bool hasFocus) {
 
 void Main::OnPause(bool isPaused) {
     VoWorld::DungeonManager::Instance().OnPause(isPaused);
+    if (isPaused) SettingsStore::Instance().WriteChanges();  // a phone may end a paused client without a word
     if (isPaused || !m_isFocus) return;
     TRACE::Log("OnApplicationPause 回到游戏=====================");
     TRACE::Log("OnApplicationPause KyReconnect.Check()");
@@ -121,6 +125,10 @@ void GlobalConfigSettings::Declare(VoEngine::Settings& settings) {
     settings.Add("AIGridUnit", m_values.AIGridUnit);
     settings.Add("ShowRealShootWay", m_values.ShowRealShootWay);
     settings.Add("FXQualityGood", m_values.FXQualityGood);
+    settings.Add("ReadClientURLFile", m_values.ReadClientURLFile);
+    settings.Add("CLIENT_DEFAULT_KEY", m_values.CLIENT_DEFAULT_KEY);
+    settings.Add("CipherStartI", m_values.CipherStartI);
+    settings.Add("CipherStartJ", m_values.CipherStartJ);
 }
 
 void GlobalConfigSettings::OnWake() {

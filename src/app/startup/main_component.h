@@ -29,7 +29,8 @@ private:
 };
 
 // Puts the start scene's values into GlobalConfig; templates name it <GlobalConfig>. Settings: UseAI, IsFollowPlayer,
-// ResReleaseTimeOut, ResReleaseCleanMinCount, RecastUnit, AIGridUnit, ShowRealShootWay, FXQualityGood.
+// ResReleaseTimeOut, ResReleaseCleanMinCount, RecastUnit, AIGridUnit, ShowRealShootWay, FXQualityGood,
+// ReadClientURLFile, CLIENT_DEFAULT_KEY, CipherStartI, CipherStartJ.
 class GlobalConfigSettings final : public VoEngine::Component {
 public:
     void Declare(VoEngine::Settings& settings) override;

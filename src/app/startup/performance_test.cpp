@@ -88,7 +88,7 @@ void PerformanceTestMono::EndTest() {
         EffectQuality::Store(m_fScore >
                              VoScheme::Scp<VoScheme::SchemeClient>().mScpClient.fPerformanceTestAndroidScore);
     FirePerformanceTestDone();
-    TRACE::LogError("设备评分：{0}", m_fScore);
+    TRACE::LogInfo("设备评分：{0}", m_fScore);
 }
 
 }  // namespace VoApp

@@ -183,6 +183,7 @@ template void Settings::ConvertPlain(const Attribute&, std::string_view, bool&);
 template void Settings::ConvertPlain(const Attribute&, std::string_view, uint8_t&);
 template void Settings::ConvertPlain(const Attribute&, std::string_view, int32_t&);
 template void Settings::ConvertPlain(const Attribute&, std::string_view, uint32_t&);
+template void Settings::ConvertPlain(const Attribute&, std::string_view, uint64_t&);
 template void Settings::ConvertPlain(const Attribute&, std::string_view, float&);
 template void Settings::ConvertPlain(const Attribute&, std::string_view, std::string&);
 template void Settings::ConvertPlain(const Attribute&, std::string_view, Vector2&);

@@ -114,8 +114,8 @@ void VoAudioManager::Loudness::Read() {
 void VoAudioManager::SetVolume(Loudness& kind, float volume) {
     const bool wasEnabled = std::exchange(kind.isEnabled, volume > highestSilentVolume);
     kind.volume = volume;
-    SettingsStore::Instance().SetFloat(kind.volumeKey, volume);
-    SettingsStore::Instance().SetInt(kind.enabledKey, kind.isEnabled ? 1 : 0);
+    SettingsStore::Instance().SetFloatSoon(kind.volumeKey, volume);
+    SettingsStore::Instance().SetIntSoon(kind.enabledKey, kind.isEnabled ? 1 : 0);
     for (const auto& channel : m_AudioList) {
         channel->UpdateVolume();
         // The source of a sound that began while its kind was off is switched off too.
@@ -126,8 +126,8 @@ void VoAudioManager::SetVolume(Loudness& kind, float volume) {
 void VoAudioManager::SetEnabled(Loudness& kind, int32_t value) {
     kind.isEnabled = value == 1;
     kind.volume = kind.isEnabled ? volumeWhenSwitchedOn : 0;
-    SettingsStore::Instance().SetInt(kind.enabledKey, value);
-    SettingsStore::Instance().SetFloat(kind.volumeKey, kind.volume);
+    SettingsStore::Instance().SetIntSoon(kind.enabledKey, value);
+    SettingsStore::Instance().SetFloatSoon(kind.volumeKey, kind.volume);
     for (const auto& channel : m_AudioList)
         channel->UpdateEnabled();
 }

@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "base/local_files.h"
 #include "base/log.h"
 #include "base/script_bridge.h"
 #include "net/links/manager.h"
@@ -23,6 +24,10 @@ void OpenLink(NetClientID nID, const std::string& szIP, int32_t nPort) {
 ClientLogin& ClientLogin::Instance() {
     static ClientLogin login;
     return login;
+}
+
+ClientLogin::ClientLogin() : ClientLua("ClientLogin") {
+    KyFileManager::UserID = [this] { return mUserID; };
 }
 
 void ClientLogin::Clean() {

@@ -74,7 +74,7 @@ public:
     std::vector<VoScheme::SAgentIP> agentIP;  // a port that can't be one is 0
 
 private:
-    ClientLogin() : ClientLua("ClientLogin") {}
+    ClientLogin();
 
     void AwaitHandshake(LoginType type);
     void ForgetUser();

@@ -6,6 +6,16 @@
 
 namespace VoScheme {
 
+namespace {
+
+// A text with commas stands in quotes, which aren't part of it.
+std::string_view WithoutEnclosingQuotes(std::string_view cell) {
+    const bool isEnclosed = cell.size() >= 2 && cell.front() == '"' && cell.find('"', 1) == cell.size() - 1;
+    return isEnclosed ? cell.substr(1, cell.size() - 2) : cell;
+}
+
+}  // namespace
+
 bool SchemeLanguage::Load(const std::string& szName, const std::string& szContent, KySchemeType, int32_t) {
     return SchemeEngine::Instance().LoadCSV(szName, szContent, *this, 0);
 }
@@ -18,7 +28,8 @@ bool SchemeLanguage::OnCSVLoad(const CSVReader& reader, int32_t) {
     m_DataList.reserve(reader.mRowCount);
     for (int32_t row = 0; row < reader.mRowCount; ++row) {
         const std::string key(reader.GetString(row, 0));
-        if (m_DataList.emplace(key, SScpLanguage{key, std::string(reader.GetString(row, column))}).second) continue;
+        const std::string_view text = WithoutEnclosingQuotes(reader.GetString(row, column));
+        if (m_DataList.emplace(key, SScpLanguage{key, std::string(text)}).second) continue;
         CellError error("a key that no earlier row has", key);
         reader.Place(error, row, 0);
         throw error;

@@ -6,6 +6,8 @@
 #include "base/local_files.h"
 #include "base/settings.h"
 #include "base/update_center.h"
+#include "match/online/match_client.h"
+#include "net/clients/login.h"
 #include "platform/settings_store.h"
 #include "support/engine/stage.h"
 #include "support/net/wait.h"
@@ -58,6 +60,19 @@ TEST_F(DeviceFacade, SettingsLastOverARestart) {
     EXPECT_FALSE(GlobalConfig::Instance().FXQualityGood);
     Util::SetGameFrameRate();
     EXPECT_EQ(stage.engine.mTargetFrameRate, 60);
+}
+
+TEST_F(DeviceFacade, EachUserHasFilesOfHisOwn) {
+    VoNet::CLT_MGR::Init(VoWorld::ClientMatch::Instance());
+    scripts.Run(
+        "chat = KyFileHelper.KyFileType.Chat\n"
+        "Util.OnLoginDone(1001, 'Ann') Util.SavaFile('hello', chat, 'world') Util.OnLoginDone(1002, 'Bob')");
+    Restart();
+    scripts.Expect({{"Util.LoadFile(chat, 'world')", "nil"}});
+    scripts.Run("Util.OnLoginDone(1001, 'Ann')");
+    scripts.Expect({{"Util.LoadFile(chat, 'world')", "hello"}});
+    VoNet::CLT_MGR::Release();
+    VoNet::ClientLogin::Instance().Release();
 }
 
 TEST_F(DeviceFacade, FilesStayInsideThePersistentFolder) {

@@ -123,11 +123,9 @@ TEST_F(MatchFacade, ACustomMatchIsPlayedFromItsFirstSlot) {
     scripts.ExpectErrors({{"control:GetSkillRangeInfo(VoWorld.SkillType.Max)", "expected a value of"}});
 }
 
-TEST_F(MatchFacade, ACustomMatchWithAnEmptySlotIsRefusedButAnnounced) {
+TEST_F(MatchFacade, ACustomMatchOfFewerThanSixIsRefusedButAnnounced) {
     PlayerControl::Instance().SetLocalUserID(0, false, false, false);
-    VoApp::CustomDungeon custom{.nDungeonID = 1};
-    std::fill_n(custom.HeroDataList.begin(), 5, VoApp::CustomDungeon::HeroData{.nHeroID = 1});
-    VoApp::Util::CreateLocalDungeon(custom);
+    scripts.Run("Util.CreateLocalDungeon(Custom({true, true, true, false, false}))");
     EXPECT_FALSE(VoApp::Util::IsInDungeon());
     EXPECT_TRUE(services.Has("OnCreateLocalDungeon"));
     EXPECT_EQ(PlayerControl::Instance().mLocalID, 100u);

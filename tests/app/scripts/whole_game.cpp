@@ -48,6 +48,17 @@ TEST_F(WholeGame, APlayerUpdatesChatsPlaysOnlineWatchesItAgainAndQuits) {
     TheInput().Take({.type = SDL_QUIT});
     client->Frames();
     EXPECT_EQ(client->Errors(), "");
+
+    // New servers know nothing of the match, but the client has kept it.
+    const TempFolder data;
+    std::filesystem::copy(client->folder.path, data.path, std::filesystem::copy_options::recursive);
+    client.emplace(WholeClient::Setup{.dataFolder = data.path});
+    client->AwaitLoginScreen();
+    client->Click("UILogin/Form/Play");
+    client->AwaitShown("UILobby", 1);
+    Click("UILobby/OpenRecords");
+    AwaitShown("UILobby/Records/Message/List/Content/0");
+    EXPECT_EQ(client->TextAt("UILobby/Records/Message/List/Content/0/Score"), "0 : 3");
 }
 
 TEST_F(WholeGame, ARecordIsFetchedAnewIfItIsSpoiltAndRefusedByAnotherVersion) {

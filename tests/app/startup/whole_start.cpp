@@ -15,6 +15,7 @@
 #include "net/links/manager.h"
 #include "platform/bundle.h"
 #include "platform/console.h"
+#include "support/app/recording_sdk.h"
 #include "support/app/whole_client.h"
 #include "support/engine/player_input.h"
 
@@ -103,6 +104,17 @@ TEST(WholeStart, ErrorsOfTheConsoleAndAResumeReachTheLog) {
     for (const char* line : {"Error:a flood", "in the cellar", "function is not exist, name=NoSuchFunction",
                              "OnApplicationFocus focus=False", "OnApplicationPause KyReconnect.Check()"})
         EXPECT_THAT(log, HasSubstr(line));
+}
+
+TEST(WholeStart, WithdrawsTheLastNotificationsAndAppliesTheStoredQuality) {
+    const TempFolder data;
+    WriteFileAside(data.path + "/settings.txt", "GameFXQualityGood\t0\n");
+    VoApp::RecordingSDK sdk;
+    WholeClient client({.dataFolder = data.path});
+    TheScene().Create("Receiver").Add<VoApp::Vantrix_BindCallBack>();
+    client.AwaitLoginScreen();
+    EXPECT_THAT(sdk.TakeCalls(), testing::Contains("push deleteAllLocalNotifications"));
+    EXPECT_FALSE(GlobalConfig::Instance().FXQualityGood);
 }
 
 TEST(WholeStart, ScriptsThatFailToLoadEndInAMessage) {

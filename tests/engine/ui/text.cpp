@@ -50,9 +50,27 @@ TEST_F(Texts, AreKernedAndTakeEachCharacterFromAFontThatHasIt) {
     EXPECT_LT(WidthOf("AV"), WidthOf("A") + WidthOf("V") - 1);
     EXPECT_GT(WidthOf("Goal", R"(font="Bold")"), WidthOf("Goal"));
     EXPECT_NEAR(WidthOf("settings", R"(font="Icons" size="40")"), 40, 0.01);
-    for (const char32_t character : std::u32string(U"éЖΩ…进球ゴー골"))
+    for (const char32_t character : std::u32string(U"éЖΩ…进球ゴー골שלום😀👍🎉⚽مرحبا"))
         EXPECT_TRUE(TheFonts().For(Typeface::Bold, character)->Has(character)) << static_cast<int>(character);
     EXPECT_NEAR(WidthOf("A进球"), WidthOf("A") + 2 * 28, 0.01);
+}
+
+TEST_F(Texts, RunFromRightToLeftInHebrewAndArabic) {
+    // The number is that of the red character's quad, from the left.
+    const std::pair<std::string, size_t> cases[] = {
+        {"<color=#ff0000>ש</color>לום", 3},
+        {"<color=#ff0000>ש</color>לום, עם!", 6},
+        {"Hi <color=#ff0000>ש</color>לום 12", 5},
+        {"12<color=#ff0000>,</color> שלום", 2},
+    };
+    for (const auto& [text, place] : cases) {
+        Text& made = Make(R"(markup="true")");
+        made.SetText(text);
+        const std::vector<Vertex>& vertices = made.CurrentMesh().mVertices;
+        for (size_t quad = 0; quad < vertices.size() / 4; ++quad)
+            EXPECT_EQ(vertices[quad * 4].color == Pixel::Of({1, 0, 0, 1}), quad == place) << text << " " << quad;
+    }
+    EXPECT_LT(WidthOf("ببب"), 2.9f * WidthOf("ب")) << "Arabic letters join";
 }
 
 TEST_F(Texts, ShowWhatIsNotUtf8AsReplacementMarks) {

@@ -233,7 +233,10 @@ TEST_F(GameAudio, EachKindFollowsItsStoredVolume) {
     audio.BGMPlay(tune);
     audio.UIPlay(hum);
     Pass(0.1);
+    const auto file = [] { return ReadWholeFile(PersistentFolder() + "/settings.txt"); };
+    const auto fileBefore = file();
     audio.SetMusicVolume(0.3f);
+    EXPECT_EQ(file(), fileBefore) << "each step of a slider would wait for the disk";
     const Ears ears = Listen();
     EXPECT_NEAR(Loudness(ears.left, tune), 0.3, 0.03);
     EXPECT_NEAR(Loudness(ears.left, hum), 0.5, 0.03);

@@ -144,9 +144,10 @@ TEST(Language, KeepsTheColumnOfTheClientSettings) {
         return SchemeManager::Instance().LoadText(SchemeID::Language, "language", "k,en,de\n\n\na,b,c\n" + rows,
                                                   KySchemeType::CSV, 0);
     };
-    ASSERT_TRUE(load("yes,Yes,Ja\nwait,Wait,\"Moment, bitte\"\n")) << tables.Failure();
+    ASSERT_TRUE(load("yes,Yes,Ja\nwait,Wait,\"Moment, bitte\"\nquoted,,\"A\" oder \"B\"\n")) << tables.Failure();
     EXPECT_EQ(KyUtil::GetLocalString("yes"), "Ja");
-    EXPECT_EQ(KyUtil::GetLocalString("wait"), "\"Moment, bitte\"");
+    EXPECT_EQ(KyUtil::GetLocalString("wait"), "Moment, bitte");
+    EXPECT_EQ(KyUtil::GetLocalString("quoted"), R"("A" oder "B")") << "these don't enclose the whole cell";
     EXPECT_EQ(KyUtil::GetLocalString("no"), "");
 
     EXPECT_FALSE(load("yes,Yes,Ja\n")) << "a repeated key";

@@ -25,8 +25,8 @@ class GameStageLoop final : public Component {
 };
 
 void UseDataFolder(const std::string& path) {
-    SetPersistentFolder(path);
     SettingsStore::Instance().Release();
+    SetPersistentFolder(path);
 }
 
 }  // namespace

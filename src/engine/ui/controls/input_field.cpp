@@ -106,14 +106,15 @@ void InputField::OnPointerDown(const PointerEvent& event) {
     const std::optional<Vector2> point =
         ScreenToLocal(m_label->GetRectangle(), event.position, event.pressCamera.Get());
     if (!point) return;
-    const Typesetter& typeset = m_label->Typeset();
-    size_t index = 0;
-    while (index < m_characters.size()) {
-        const size_t next = StepFrom(index, 1);
-        if (point->x + m_scroll < (typeset.CaretAt(index).min.x + typeset.CaretAt(next).min.x) / 2) break;
-        index = next;
+    const auto distanceTo = [&](size_t index) {
+        return std::abs(m_label->Typeset().CaretAt(index).min.x - m_scroll - point->x);
+    };
+    size_t nearest = 0;
+    for (size_t index = 0; index < m_characters.size();) {
+        index = StepFrom(index, 1);
+        if (distanceTo(index) <= distanceTo(nearest)) nearest = index;
     }
-    MoveCaret(index);
+    MoveCaret(nearest);
 }
 
 // During a composition the keys are the input method's.

@@ -73,7 +73,7 @@ float Font::LineHeight() const {
     return m_parts->Share(m_parts->face->ascender - m_parts->face->descender);
 }
 
-const std::vector<Font::Glyph>& Font::Shape(std::u32string_view characters, bool withLigatures) {
+const std::vector<Font::Glyph>& Font::Shape(std::u32string_view characters, bool withLigatures, bool isRightToLeft) {
     static constexpr hb_feature_t withoutLigatures[] = {{HB_TAG('l', 'i', 'g', 'a'), 0, 0, HB_FEATURE_GLOBAL_END},
                                                         {HB_TAG('c', 'a', 'l', 't'), 0, 0, HB_FEATURE_GLOBAL_END}};
     hb_buffer_t* buffer = m_parts->buffer;
@@ -81,7 +81,7 @@ const std::vector<Font::Glyph>& Font::Shape(std::u32string_view characters, bool
     hb_buffer_set_content_type(buffer, HB_BUFFER_CONTENT_TYPE_UNICODE);
     for (unsigned index = 0; const char32_t character : characters)
         hb_buffer_add(buffer, character, index++);
-    hb_buffer_set_direction(buffer, HB_DIRECTION_LTR);
+    hb_buffer_set_direction(buffer, isRightToLeft ? HB_DIRECTION_RTL : HB_DIRECTION_LTR);
     hb_buffer_set_language(buffer, hb_language_from_string("en", -1));  // or the machine's locale would count
     hb_buffer_guess_segment_properties(buffer);
     hb_codepoint_t box = 0;
@@ -98,6 +98,7 @@ const std::vector<Font::Glyph>& Font::Shape(std::u32string_view characters, bool
         m_shaped.push_back(
             {glyphs[index].codepoint, glyphs[index].cluster, m_parts->Share(places[index].x_advance), offset});
     }
+    if (isRightToLeft) std::ranges::reverse(m_shaped);  // HarfBuzz gives the leftmost first
     return m_shaped;
 }
 

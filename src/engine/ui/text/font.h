@@ -36,8 +36,8 @@ public:
     float Ascent() const;
     float LineHeight() const;
 
-    // Kerned, from left to right, with an empty box for what the font lacks. The list is good until the next call.
-    const std::vector<Glyph>& Shape(std::u32string_view characters, bool withLigatures);
+    // Kerned, in reading order, with an empty box for what the font lacks. The list is good until the next call.
+    const std::vector<Glyph>& Shape(std::u32string_view characters, bool withLigatures, bool isRightToLeft = false);
     // `shift` moves it right by a part of a pixel. Thickening stands in for a bold font that there is not.
     Drawing Draw(uint32_t glyph, float pixelSize, float shift, bool isThickened);
 

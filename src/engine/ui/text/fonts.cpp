@@ -8,9 +8,10 @@ namespace VoEngine {
 
 namespace {
 
-// The first three are in the order of Typeface.
-constexpr std::string_view fontNames[] = {"Fonts/Regular", "Fonts/Bold", "Fonts/Icons", "Fonts/Fallback"};
-constexpr size_t fallbackFont = 3;
+// The first three are in the order of Typeface. The others are asked in turn for characters that those lack.
+constexpr std::string_view fontNames[] = {"Fonts/Regular", "Fonts/Bold",  "Fonts/Icons",
+                                          "Fonts/Asian",   "Fonts/Emoji", "Fonts/Others"};
+constexpr size_t firstFallback = 3;
 
 }  // namespace
 
@@ -21,8 +22,9 @@ Font* Fonts::Of(Typeface typeface) {
 Font* Fonts::For(Typeface typeface, char32_t character) {
     Font* own = Of(typeface);
     if (!own || own->Has(character)) return own;
-    Font* fallback = Load(fallbackFont);
-    return fallback && fallback->Has(character) ? fallback : own;
+    for (size_t number = firstFallback; number < std::size(fontNames); ++number)
+        if (Font* fallback = Load(number); fallback && fallback->Has(character)) return fallback;
+    return own;
 }
 
 void Fonts::RenewFullSheet() {

@@ -18,7 +18,8 @@ class Fonts {
 public:
     // Null, after one error in the log, if the built-in resources lack it.
     Font* Of(Typeface typeface);
-    // The typeface's own font, or the one for Chinese, Japanese and Korean if only that has the character.
+    // The typeface's own font, or the first of the others that has the character: one for Chinese, Japanese and Korean,
+    // one for emojis, and one for Hebrew, Arabic and more.
     Font* For(Typeface typeface, char32_t character);
 
     // Begins a new sheet if this frame has filled the old one. Call it when all meshes are built, before they are
@@ -31,7 +32,7 @@ public:
 private:
     Font* Load(size_t number);
 
-    std::optional<std::shared_ptr<Font>> m_fonts[4];
+    std::optional<std::shared_ptr<Font>> m_fonts[6];
 };
 
 Fonts& TheFonts();  // the running Engine's

@@ -37,7 +37,7 @@ void Typesetter::Set(std::string_view text, const TextStyle& style) {
     Shape();
 }
 
-// A run is shaped as a whole. It ends at a tag, at a control character and where the font changes.
+// A run is shaped as a whole. It ends at a tag, at a control character and where the font or the direction changes.
 void Typesetter::Shape() {
     m_glyphs.clear();
     Markup markup;
@@ -54,8 +54,9 @@ void Typesetter::Shape() {
             first = index += std::max<size_t>(tag, 1);
             continue;
         }
-        if (Font* needed = TheFonts().For(TypefaceOf(look), character); needed != font)
-            AddRun(std::exchange(first, index), index, std::exchange(font, needed), look);
+        Font* needed = TheFonts().For(TypefaceOf(look), character);
+        const bool turns = index > first && IsRightToLeft(character) != IsRightToLeft(m_characters[index - 1]);
+        if (needed != font || turns) AddRun(std::exchange(first, index), index, std::exchange(font, needed), look);
         ++index;
     }
     AddRun(first, m_characters.size(), font, look);
@@ -66,7 +67,8 @@ void Typesetter::AddRun(size_t first, size_t end, Font* font, const Markup::Look
     const Typeface typeface = TypefaceOf(look);
     const float size = look.size.value_or(Clamp(m_style->size, 1.f, Markup::largestSize));
     const std::u32string_view run = std::u32string_view(m_characters).substr(first, end - first);
-    for (const Font::Glyph& glyph : font->Shape(run, typeface == Typeface::Icons)) {
+    const bool isRightToLeft = IsRightToLeft(run.front());
+    for (const Font::Glyph& glyph : font->Shape(run, typeface == Typeface::Icons, isRightToLeft)) {
         const auto index = static_cast<uint32_t>(first + glyph.character);
         const bool mayBeginLine = !m_glyphs.empty() && m_glyphs.back().character != index &&
                                   MayBreakBetween(m_characters[m_glyphs.back().character], m_characters[index]);
@@ -79,7 +81,8 @@ void Typesetter::AddRun(size_t first, size_t end, Font* font, const Markup::Look
                             .color = look.color,
                             .isThickened = typeface == Typeface::Bold && font != TheFonts().Of(typeface),
                             .isBlank = IsBlank(m_characters[index]),
-                            .mayBeginLine = mayBeginLine});
+                            .mayBeginLine = mayBeginLine,
+                            .isRightToLeft = isRightToLeft});
     }
 }
 
@@ -186,6 +189,24 @@ bool Typesetter::DropLinesBelow(float height) {
     return dropsLines;
 }
 
+// Hebrew and Arabic words change places, together with the blanks and marks between them. All other words, and the line
+// as a whole, run from left to right.
+void Typesetter::ReverseRightToLeft(size_t first) {
+    const auto isBetweenWords = [this](const Glyph& glyph) {
+        const char32_t character = m_characters[glyph.character];
+        return character < 0x80 && !IsLetterOrDigit(character);
+    };
+    const auto lineEnd = m_placed.end();
+    for (auto begin = m_placed.begin() + static_cast<ptrdiff_t>(first); begin != lineEnd;) {
+        begin = std::find_if(begin, lineEnd, std::mem_fn(&Glyph::isRightToLeft));
+        auto end = begin;
+        for (auto next = begin; next != lineEnd && (next->isRightToLeft || isBetweenWords(*next)); ++next)
+            if (next->isRightToLeft) end = next + 1;
+        std::reverse(begin, end);
+        begin = end;
+    }
+}
+
 void Typesetter::PlaceLine(const Line& line, bool isCut, const Rect& room, float scale) {
     Font* font = TheFonts().Of(m_style->font);
     if (!font) return;
@@ -203,14 +224,16 @@ void Typesetter::PlaceLine(const Line& line, bool isCut, const Rect& room, float
         if (m_placed.size() > first) ellipsis.color = m_placed.back().color;
         m_placed.push_back(ellipsis);
     }
+    ReverseRightToLeft(first);
 
     const float left = room.min.x + (room.size.x - width * scale) * m_style->alignment.x;
     Vector2 pen{left, room.Max().y - font->Ascent() * line.size * scale};
     for (size_t index = first; index < m_placed.size(); ++index) {
         Glyph& glyph = m_placed[index];
         glyph.size *= scale;
+        glyph.advance *= scale;
         glyph.position = pen + glyph.position * scale;
-        pen.x += glyph.advance * scale;
+        pen.x += glyph.advance;
     }
     m_lastLine = {{left, room.min.y}, {pen.x - left, room.size.y}};
 }
@@ -225,8 +248,19 @@ void Typesetter::AddGlyphs(Mesh& mesh, float pixelsPerUnit, const Color& color, 
 }
 
 Rect Typesetter::CaretAt(size_t character) const {
-    const auto next = std::ranges::lower_bound(m_placed, character, {}, &Glyph::character);
-    return {{next == m_placed.end() ? m_lastLine.Max().x : next->position.x, m_lastLine.min.y}, {0, m_lastLine.size.y}};
+    // It stands before the next character, or else behind the last one.
+    const Glyph* next = nullptr;
+    const Glyph* last = nullptr;
+    for (const Glyph& glyph : m_placed) {
+        if (glyph.character >= character && (!next || glyph.character < next->character)) next = &glyph;
+        if (!last || glyph.character >= last->character) last = &glyph;
+    }
+    float x = m_lastLine.Max().x;
+    if (next)
+        x = next->position.x + (next->isRightToLeft ? next->advance : 0);
+    else if (last && last->isRightToLeft)
+        x = last->position.x;
+    return {{x, m_lastLine.min.y}, {0, m_lastLine.size.y}};
 }
 
 }  // namespace VoEngine

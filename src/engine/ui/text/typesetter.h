@@ -59,6 +59,7 @@ private:
         bool isThickened = false;
         bool isBlank = false;
         bool mayBeginLine = false;
+        bool isRightToLeft = false;
     };
     struct Line {
         size_t first;
@@ -77,15 +78,16 @@ private:
     float HeightOfLines() const;
     float ShrinkToFit(const Vector2& room);
     bool DropLinesBelow(float height);
+    void ReverseRightToLeft(size_t first);
     void PlaceLine(const Line& line, bool isCut, const Rect& room, float scale);
 
     std::string m_text;
     std::optional<TextStyle> m_style;
     std::u32string m_characters;
-    std::vector<Glyph> m_glyphs;
+    std::vector<Glyph> m_glyphs;  // in reading order
     std::vector<Line> m_lines;
-    std::vector<Glyph> m_placed;
-    Rect m_lastLine;  // with the blanks at its end
+    std::vector<Glyph> m_placed;  // in each line from left to right
+    Rect m_lastLine;              // with the blanks at its end
 };
 
 }  // namespace VoEngine
