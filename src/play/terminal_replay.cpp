@@ -37,8 +37,6 @@ void Frame(double seconds) {
 }
 
 bool LoadTables() {
-    VoApp::AddAllComponentKinds();
-    VoEngine::TheAssets().OpenBuiltIn(BuiltInBundle());
     SetApplicationDataPath(GameFolder());
     VoMedia::VoResPathFinder::Instance().Init();
     RegisterRules();
@@ -98,7 +96,10 @@ bool PlayFile(const std::string& path) {
         std::fprintf(stderr, "%s can't be read.\n", path.c_str());
         return false;
     }
+    // The match needs no picture, but heroes may grow as the pitch's scene says.
     const VoEngine::Engine engine;
+    VoApp::AddAllComponentKinds();
+    VoEngine::TheAssets().OpenBuiltIn(BuiltInBundle());
     const VoMedia::UnseenResources resources;
     if (!LoadTables()) return false;
     DungeonManager& manager = DungeonManager::Instance();
