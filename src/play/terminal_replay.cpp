@@ -7,15 +7,19 @@
 #include <optional>
 #include <string>
 
+#include "app/kinds.h"
 #include "base/events/match_records.h"
 #include "base/log.h"
 #include "base/math/digest.h"
+#include "engine/assets/assets.h"
+#include "engine/engine.h"
 #include "game_folder.h"
 #include "match/manager.h"
 #include "match/modes/replay.h"
 #include "match/online/match_client.h"
 #include "match/result/scoring.h"
 #include "media/resource/path_finder.h"
+#include "media/resource/scene_loader.h"
 #include "platform/files.h"
 #include "platform/frame_time.h"
 #include "world/rules.h"
@@ -27,6 +31,7 @@ namespace {
 void Frame(double seconds) {
     FrameTime::unscaledDeltaTime = seconds;
     FrameTime::realtimeSinceStartup += seconds;
+    VoEngine::TheAssets().Update();
     KyCoroutineManager::Instance().Update();
     UpdateCenter::Instance().Update();
 }
@@ -91,6 +96,11 @@ bool PlayFile(const std::string& path) {
         std::fprintf(stderr, "%s can't be read.\n", path.c_str());
         return false;
     }
+    // The match needs no picture, but heroes may grow as the pitch's scene says.
+    const VoEngine::Engine engine;
+    VoApp::AddAllComponentKinds();
+    VoEngine::TheAssets().OpenBuiltIn(BuiltInBundle());
+    const VoMedia::UnseenResources resources;
     if (!LoadTables()) return false;
     DungeonManager& manager = DungeonManager::Instance();
     std::string failure = "its match can't be made";

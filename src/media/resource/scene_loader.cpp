@@ -7,6 +7,7 @@
 #include "base/events/event.h"
 #include "base/log.h"
 #include "engine/assets/assets.h"
+#include "match/manager.h"
 #include "media/resource/path_finder.h"
 
 namespace VoMedia {
@@ -70,6 +71,20 @@ void VoSceneLoader::Release() {
     m_requests.clear();
     m_SceneAB = nullptr;
     m_ResID = 0;
+}
+
+UnseenResources::UnseenResources() {
+    VoWorld::DungeonManager::Instance().mResources = this;
+}
+
+UnseenResources::~UnseenResources() {
+    VoWorld::DungeonManager::Instance().mResources = nullptr;
+    VoSceneLoader::Instance().Release();
+}
+
+bool UnseenResources::Load(uint32_t nResID) {
+    EventEngine::Instance().FireExecute(VoEventID::Resource, VoEventType::ResLoadDone, nResID);
+    return true;
 }
 
 }  // namespace VoMedia

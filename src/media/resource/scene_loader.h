@@ -6,6 +6,7 @@
 
 #include "base/tasks.h"
 #include "engine/assets/bundle.h"
+#include "match/resources.h"
 
 namespace VoMedia {
 
@@ -29,6 +30,20 @@ private:
     uint32_t m_ResID = 0;  // of the scene that is shown
     std::deque<uint32_t> m_requests;
     uint32_t m_routine = 0;
+};
+
+// The resources of matches without a picture, for as long as it exists. It needs an engine, but no window. It opens the
+// pitch's scene, whose settings may be part of the rules (CombatPropGrow), and answers for all else without loading it.
+class UnseenResources final : public VoWorld::IResources {
+public:
+    UnseenResources();
+    UnseenResources(const UnseenResources&) = delete;
+    UnseenResources& operator=(const UnseenResources&) = delete;
+    ~UnseenResources() override;
+
+    bool IsKnown(uint32_t) const override { return true; }
+    bool Load(uint32_t nResID) override;
+    void LoadScene(uint32_t nResID) override { VoSceneLoader::Instance().LoadScene(nResID); }
 };
 
 }  // namespace VoMedia

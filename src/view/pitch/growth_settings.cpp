@@ -32,12 +32,12 @@ void GrowthSettings::OnWake() {
     const auto settings = std::make_shared<CombatPropGrow>(m_values);
     for (const Level& level : m_levels)
         settings->PropList.push_back({{level.list.begin(), level.list.end()}});
-    CombatPropGrow::Instance = m_registered = settings;
+    CombatPropGrow::Instance = settings;
 }
 
-// The next scene may have registered its own already.
+// The old scene goes before the next one wakes, and heroes who are still there keep their settings.
 void GrowthSettings::OnDestroy() {
-    if (CombatPropGrow::Instance == m_registered) CombatPropGrow::Instance = nullptr;
+    CombatPropGrow::Instance = nullptr;
 }
 
 }  // namespace VoView

@@ -10,8 +10,7 @@ namespace VoView {
 
 using namespace VoEngine;
 
-// Lets heroes grow during the matches that are played in its scene. Its settings are the fields of CombatPropGrow, and
-// templates name it like that:
+// Lets heroes grow during the matches that are played in its scene. Its settings are the fields of CombatPropGrow:
 //
 //     <CombatPropGrow MaxLevel="2" Interval="1000" AddExp="5" UpgradeExp="0, 100">
 //         <PropList/>
@@ -36,7 +35,6 @@ private:
 
     VoWorld::CombatPropGrow m_values;  // all but its PropList
     std::vector<Level> m_levels;
-    std::shared_ptr<const VoWorld::CombatPropGrow> m_registered;
 };
 
 }  // namespace VoView

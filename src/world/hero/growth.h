@@ -9,8 +9,8 @@
 namespace VoWorld {
 
 // How heroes grow during a match; without these settings nobody grows. The pitch's scene brings them, as its component
-// <CombatPropGrow> (view/pitch/growth_settings.h). A program that plays without a picture opens no scene, so it has to
-// set Instance itself, or it computes another match.
+// <CombatPropGrow> (view/pitch/growth_settings.h). `./play FILE.cr` shows nothing, but opens the scene for them. The
+// soak and the digests are built without the engine and can't do so; therefore no pitch of the game has any.
 struct CombatPropGrow {
     struct SPropInfo {
         ObjChipProp PropType{};

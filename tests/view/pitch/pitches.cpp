@@ -175,7 +175,7 @@ TEST_P(GamePitch, LooksAsTheRulesHaveIt) {
     CheckGoals(Relief(stage.scene.GetAll<MeshRenderer>()), boards);
     CheckPenaltyAreas(Relief(std::vector{Part("Ground")}));
     CheckShadowsReachTheCorners();
-    EXPECT_FALSE(VoWorld::CombatPropGrow::Instance) << "matches without a picture have none: see its comment";
+    EXPECT_FALSE(VoWorld::CombatPropGrow::Instance) << "the soak and the digests can't see them";
 
     for (const SScpSceneObjects& thing : match.Scp<SchemeSceneObjects>().m_DataList)
         if (thing.nID / 1000 == row.nID) CheckThing(thing);

@@ -56,18 +56,24 @@ TEST(Aura, TakesItsBuffsBackAndGivesThoseOfItsEndBySide) {
 }
 
 TEST(Aura, GivesTheEndBuffsOfARectangleToThoseInside) {
-    AreaBench match(
-        "[type:2;rtype:4;range:8000;width:2000;aiRange:1][type:6;bullet:30][type:30;buff:901;life:100;enemyBuff:902]");
-    const Obj& behindItsCentre = match.Enemy({500, -1500});
-    const Obj& aheadOfIt = match.Enemy({7500, 1500});
-    const Obj& beyond = match.Enemy({9500, 0});
-    const Obj& aside = match.Enemy({4000, 2500});
-    match.Fire();
-    match.Tick(6);
-    for (const Obj* inside : {&behindItsCentre, &aheadOfIt})
-        EXPECT_THAT(BuffsOf(*inside), ElementsAre(902));
-    for (const Obj* outside : {&beyond, &aside})
-        EXPECT_THAT(BuffsOf(*outside), IsEmpty());
+    for (const KyVector2 dir : {right, KyVector2{-600, 800}}) {
+        AreaBench match(
+            "[type:2;rtype:4;range:8000;width:2000;aiRange:1][type:6;bullet:30]"
+            "[type:30;buff:901;life:100;enemyBuff:902]");
+        const auto enemyAt = [&](int32_t ahead, int32_t aside) -> const Obj& {
+            return match.Enemy(dir * ahead + dir.left() * aside);
+        };
+        const Obj& behindItsCentre = enemyAt(500, -1500);
+        const Obj& aheadOfIt = enemyAt(7500, 1500);
+        const Obj& beyond = enemyAt(9500, 0);
+        const Obj& aside = enemyAt(4000, 2500);
+        match.Fire({}, dir);
+        match.Tick(6);
+        for (const Obj* inside : {&behindItsCentre, &aheadOfIt})
+            EXPECT_THAT(BuffsOf(*inside), ElementsAre(902));
+        for (const Obj* outside : {&beyond, &aside})
+            EXPECT_THAT(BuffsOf(*outside), IsEmpty());
+    }
 }
 
 TEST(Aura, FollowsItsCreatorAndEndsWithHimUnlessItIsEndless) {
