@@ -7,6 +7,7 @@
 #include "match/player_control.h"
 #include "match/result/result_record.h"
 #include "match/result/scoring.h"
+#include "support/computer_match.h"
 #include "support/match_bench.h"
 #include "support/match_services.h"
 #include "support/temp_folder.h"
@@ -108,6 +109,22 @@ TEST(WholeMatch, RunsAndResetsThePitchsSceneSkills) {
     match.Reset();
     EXPECT_FALSE(cratesAfter(0));
     EXPECT_TRUE(cratesAfter(60)) << "long before the interval has passed";
+}
+
+// The first hero of each side stands nearest to the ball, and his team-mates must not leave it to him for ever.
+TEST(WholeMatch, ComputerHeroesFetchTheBallThatIdlePlayersLeave) {
+    for (const uint32_t nSeed : {6, 12, 18}) {  // three a side on each pitch
+        ComputerMatch plan = PlanComputerMatch(nSeed);
+        plan.match.heros[0].bAI = plan.match.heros[1].bAI = false;
+        const MatchServices services;
+        uint32_t fetchedAt = 0;
+        PlayComputerMatch(plan, 10000, [&fetchedAt](Dungeon& match) {
+            match.mTickWatcher = [&] {
+                if (fetchedAt == 0 && match.mObjManager->mBallList[0]->mComBall->mHolder) fetchedAt = match.nCurTime;
+            };
+        });
+        EXPECT_GT(fetchedAt, 0u) << plan.ToString();
+    }
 }
 
 TEST(WholeMatch, EndsWhenTimeIsUp) {

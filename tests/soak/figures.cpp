@@ -11,6 +11,7 @@
 
 #include "scheme/play/roles.h"
 #include "scheme/play/skills.h"
+#include "soak/person.h"
 #include "support/game_tables.h"
 
 namespace VoWorld {
@@ -18,6 +19,8 @@ namespace VoWorld {
 namespace {
 
 using Reports = std::vector<MatchReport>;
+
+constexpr uint32_t allPitches = UINT32_MAX;
 
 template <class List, class Value>
 double Mean(const List& list, Value value) {
@@ -118,6 +121,14 @@ void PrintCasts(const std::map<uint32_t, uint32_t>& counts) {
     fmt::print("\n");
 }
 
+// By how many knock-outs the home side leads.
+int32_t KnockOutLead(const MatchReport& report) {
+    int32_t lead = 0;
+    for (const MatchReport::Hero& hero : report.heroes)
+        lead += hero.statistics[EStatisticsType::KillNum] * (hero.nTeam == TeamType::Home ? 1 : -1);
+    return lead;
+}
+
 void PrintAim(bool isMet, const char* szAim, const std::string& finding) {
     fmt::print("{:7}{}: {}\n", isMet ? "met" : "MISSED", szAim, finding);
 }
@@ -151,10 +162,19 @@ void PrintAims(const Reports& reports, const std::map<uint32_t, uint32_t>& casts
     const double home = HomeWins(mirrored);
     PrintAim(home >= 40 && home <= 60, "each side wins 40 to 60 % of mirrored line-ups",
              fmt::format("the home side wins {:.1f} % of {}", home, mirrored.size()));
+    const double withMoreKnockOuts =
+        Percent(Only(mirrored, [](const MatchReport& each) { return KnockOutLead(each) != 0; }),
+                [](const auto& each) { return each.HasWon(KnockOutLead(each) > 0 ? TeamType::Home : TeamType::Away); });
+    PrintAim(withMoreKnockOuts >= 55, "the side with more knock-outs wins more often than not",
+             fmt::format("{:.1f} %", withMoreKnockOuts));
     PrintAimOfCasts(casts);
     const MatchReport& idlest = LongestUnclaimed(reports);
     PrintAim(idlest.nLongestUnclaimed < 15000, "the ball never lies unclaimed for 15 s",
              fmt::format("{:.1f} s with seed {}", idlest.nLongestUnclaimed / 1000.0, idlest.nSeed));
+    const MatchReport& worst = *std::ranges::max_element(reports, {}, &MatchReport::nTwitches);
+    const double twitches = Mean(reports, &MatchReport::nTwitches);
+    PrintAim(twitches < 0.2, "heroes hardly ever turn six times within a second",
+             fmt::format("{:.2f} times a match, most often with seed {}", twitches, worst.nSeed));
 }
 
 }  // namespace
@@ -170,6 +190,29 @@ void PrintFigures(const Reports& reports) {
     const std::map<uint32_t, uint32_t> casts = CountCasts(full);
     PrintCasts(casts);
     PrintAims(full, casts);
+}
+
+void PrintPersonFigures(const Reports& reports) {
+    fmt::print("In {} matches the person wins, and a match lasts:\n\na side pitch", reports.size());
+    for (const PersonGrade& grade : personGrades)
+        fmt::print("{:>17}", grade.szName);
+    std::map<std::pair<uint32_t, uint32_t>, Reports> groups;
+    for (const MatchReport& each : reports) {
+        const uint32_t nTeamSize = ComputerMatch::TeamSize(each.nSeed);
+        groups[{nTeamSize, each.nSceneID}].push_back(each);
+        groups[{nTeamSize, allPitches}].push_back(each);
+    }
+    for (const auto& [key, group] : groups) {
+        fmt::print("\n{:6} {:>5}", key.first, key.second == allPitches ? "all" : fmt::format("{}", key.second));
+        for (const PersonGrade& grade : personGrades) {
+            const Reports his =
+                Only(group, [&grade](const MatchReport& each) { return &Person::GradeOf(each.nSeed) == &grade; });
+            fmt::print("{:7.0f} % {:5.0f} s",
+                       Percent(his, [](const MatchReport& each) { return each.HasWon(TeamType::Home); }),
+                       Mean(his, &MatchReport::nPlayedTime) / 1000);
+        }
+    }
+    fmt::print("\n");
 }
 
 }  // namespace VoWorld

@@ -11,4 +11,7 @@ namespace VoWorld {
 // It loads the tables for a moment.
 void PrintFigures(const std::vector<MatchReport>& reports);
 
+// Prints how often a person on the home side wins, and how long his matches last.
+void PrintPersonFigures(const std::vector<MatchReport>& reports);
+
 }  // namespace VoWorld

@@ -1,9 +1,12 @@
 #include "soak/match_report.h"
 
 #include <algorithm>
+#include <array>
+#include <deque>
 #include <stdexcept>
 #include <string>
 #include <string_view>
+#include <utility>
 #include <vector>
 
 #include "base/events/object_records.h"
@@ -16,6 +19,7 @@
 #include "support/match_services.h"
 #include "support/temp_folder.h"
 #include "world/ball/ball.h"
+#include "world/control/ai_component.h"
 #include "world/hero/statistics.h"
 #include "world/object/camp.h"
 #include "world/object/property.h"
@@ -30,6 +34,31 @@ namespace {
 // kits, or two heroes alone, may well keep each other from ever scoring.
 constexpr uint32_t longestMainGame = 20 * 60000;
 constexpr uint32_t longestOtherMatch = 6 * 60000;
+
+// Notices a hero who turns to and fro, as a person never would. A cast makes him glance at its target, which is no
+// turn.
+class TwitchWatch {
+public:
+    // Call it after every tick. True when he has just made the sixth sharp turn within a second; the count then begins
+    // anew.
+    bool Twitches(const Obj& hero, uint32_t nTime) {
+        if (hero.mComAI->mActionManager.HasAction(AIActionID::Skill)) return false;
+        const KyVector2 facing = hero.mComBase->mDirection;
+        if (G::Angle(std::exchange(m_facing, facing), facing) < sharpTurn) return false;
+        m_turnTimes.push_back(nTime);
+        while (m_turnTimes.front() + 1000 < nTime)
+            m_turnTimes.pop_front();
+        if (m_turnTimes.size() < 6) return false;
+        m_turnTimes.clear();
+        return true;
+    }
+
+private:
+    static constexpr int32_t sharpTurn = 60;  // degrees
+
+    KyVector2 m_facing;
+    std::deque<uint32_t> m_turnTimes;
+};
 
 // Keeps a report up to date while its match runs.
 class Reporter {
@@ -47,6 +76,7 @@ public:
             hero.nTeam = m_heroes[seat]->mComCamp->mTeam;
             hero.statistics =
                 static_cast<const ObjComStatistics*>(m_heroes[seat]->GetCom(ObjComType::Statistics))->m_StatisticsList;
+            if (m_twitchWatches.at(seat).Twitches(*m_heroes[seat], match.nCurTime)) ++m_report.nTwitches;
         }
         NoteBalls(match);
     }
@@ -76,7 +106,8 @@ private:
 
     MatchReport& m_report;
     std::vector<Obj*> m_heroes;
-    std::vector<uint32_t> m_claimTimes;  // by ball: when it was last held, steered or in a goal
+    std::array<TwitchWatch, 6> m_twitchWatches;  // by seat
+    std::vector<uint32_t> m_claimTimes;          // by ball: when it was last held, steered or in a goal
 };
 
 // Opens the log, and finds the first error in it.

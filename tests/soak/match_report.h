@@ -33,6 +33,7 @@ struct MatchReport {
     bool hadGoalInTime = false;
     bool hadExtraTime = false;
     uint32_t nPlayedTime = 0;
+    uint32_t nTwitches = 0;          // how often a computer hero turned to and fro within a second
     uint32_t nLongestUnclaimed = 0;  // the longest time for which nobody held or steered a ball
     std::array<uint16_t, TeamType::Max> score{};
     std::array<Hero, 6> heroes;

@@ -103,7 +103,7 @@ TEST(Move, HeroesPushEachOtherApartEvenAtRest) {
 }
 
 TEST(Move, KeepsCountOfTheWayWalked) {
-    MatchBench match;
+    MatchBench match({.rows = {"Role nID=1 nSpeed=4700"}});
     Obj& hero = match.Hero(1, firstPlace);
     hero.mComProp->AddFlag(ObjFlagID::CantRotate);
     hero.mComMove->Move(up, 1000);

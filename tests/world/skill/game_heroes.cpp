@@ -9,9 +9,11 @@
 #include "scheme/play/roles.h"
 #include "scheme/play/scenes.h"
 #include "scheme/play/skills.h"
+#include "scheme/settings/client.h"
 #include "support/match_bench.h"
 #include "support/temp_folder.h"
 #include "world/ball/ball.h"
+#include "world/buff/buff_holder.h"
 #include "world/skill/skill_component.h"
 
 namespace VoWorld {
@@ -70,7 +72,29 @@ struct KitCase {
     void (*show)(KitBench& match);
 };
 
+void KeepsCoverWhenRewarded(KitBench& match, SkillType type) {
+    match.Use(type, 4);
+    const int32_t covered = match.Hurt(match.hero, 500);
+    GiveBuffs(match.hero, match.mClientScheme->aHeroKillBuffs, match.hero.mID);
+    GiveBuffs(match.hero, match.mClientScheme->aGrabBallBuffs, match.hero.mID);
+    match.Tick();
+    EXPECT_EQ(match.Hurt(match.hero, 500), covered);
+}
+
+void KeepsUltimateForAnEnemy(KitBench& match) {
+    std::string reason;
+    EXPECT_FALSE(match.hero.mComSkill->SkillConditionCheck(ultimate, reason));
+    EXPECT_EQ(reason, "skill_nobody_near");
+    match.Put(match.enemy, 2000);
+    EXPECT_TRUE(match.hero.mComSkill->SkillConditionCheck(ultimate, reason));
+}
+
 const KitCase kitCases[] = {
+    {Bruno, "a reward leaves him his better cover", [](KitBench& m) { KeepsCoverWhenRewarded(m, ownSkill); }},
+    {Otto, "a reward leaves him his better cover", [](KitBench& m) { KeepsCoverWhenRewarded(m, ultimate); }},
+    {Bruno, "his ultimate waits for an enemy in reach", KeepsUltimateForAnEnemy},
+    {Iris, "her ultimate waits for an enemy in reach", KeepsUltimateForAnEnemy},
+    {Otto, "his ultimate waits for an enemy in reach", KeepsUltimateForAnEnemy},
     {Bruno, "Stand Firm covers him, and better with the ball",
      [](KitBench& m) {
          m.Use(ownSkill, 4);
