@@ -34,6 +34,10 @@ struct MatchScripts : testing::Test {
         PlayerInput::ReleaseKey(key);
         game.Frames();
     }
+    static VoBase::Vector3 GoaliePosition() {
+        const VoWorld::ObjManager& objects = *DungeonManager::Instance().mCurDungeon->mObjManager;
+        return VoBase::G::JV2V(objects.GetGoalie(VoBase::TeamType::Away, /*bEnemy=*/false)->mComBase->mPosition);
+    }
     // The loudest sample of that time.
     int Listen(double seconds) {
         int peak = 0;
@@ -149,6 +153,7 @@ TEST_F(MatchScripts, AMatchEndsWithTheBestPlayerAndTheResult) {
         HoldUntil(SDL_SCANCODE_D, HasBall);
         HoldUntil(SDL_SCANCODE_S, [] { return PlayedMatch::HeroPosition().z < 8.5; });
         HoldUntil(SDL_SCANCODE_D, [] { return PlayedMatch::HeroPosition().x > 31; });
+        game.Await("the goalie at the far post", [] { return GoaliePosition().z > 12; });
         game.Press("Space");
         game.AwaitShown("UIHud/LowBanner");
         EXPECT_EQ(game.TextAt("UIHud/LowBanner/Detail"), "Ada");
