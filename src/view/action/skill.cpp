@@ -31,6 +31,7 @@ ViewActionSkill::ViewActionSkill(ObjView& owner, SkillType nSkillType, const Vec
     for (const SkillComParam_Anim* anim : scp.GetAllParam<SkillComParam_Anim>())
         if (index++ == nAttackAnimIndex) mAnimParam = anim;
     mNeedExit = !mAnimParam;
+    if (mAnimParam) m_szAnim = mAnimParam->szAnim;
 }
 
 // A cast that was stopped before its first frame plays nothing, because nothing would stop it again.
@@ -40,7 +41,6 @@ void ViewActionSkill::Enter() {
     ObjViewComAnim* anim = mOwner.mViewComAnim;
     if (!mAnimParam || !anim || m_bExitAnim) return;
     anim->SetSpeed(1);
-    m_szAnim = mAnimParam->szAnim;
     anim->PlayAnim(*this, ObjAnimType::Skill, m_szAnim);
     if (mScp.bCanMove) anim->SetLookTargetPos(mPos);
 }
@@ -102,6 +102,7 @@ void ViewActionSkill::PlayAnim(std::string_view szAnim) {
     ObjViewComAnim* anim = mOwner.mViewComAnim;
     if (m_bExitAnim || !anim) return;
     const std::string before = std::exchange(m_szAnim, szAnim);
+    if (!mHasCallEnter) return;  // Enter plays it
     anim->PlayAnim(*this, ObjAnimType::Skill, m_szAnim);
     if (before != m_szAnim) anim->StopAnim(ObjAnimType::Skill, before);
 }

@@ -92,14 +92,10 @@ void RoleRing::OnCountdown() {
     if (ICommon* common = VoHelper::mCommon) common->ShadowClose();
 }
 
+// The marks are only hidden. If nobody held them, their files would be released, and the next countdown would wait.
 void RoleRing::OnCelebration() {
-    for (uint32_t* nSerialNumber : {&m_nHuan, &m_nSparkleHuan, &m_nDogFoot})
-        m_effects.ClearFX(std::exchange(*nSerialNumber, 0));
-}
-
-void RoleRing::Reset() {
-    m_isHidden = false;
-    m_nHuan = 0;  // without a ring there are no lines either
+    for (const uint32_t nSerialNumber : {m_nHuan, m_nSparkleHuan, m_nDogFoot})
+        if (SceneObject* mark = m_effects.GetFX(nSerialNumber)) mark->SetActive(false);
 }
 
 void RoleRing::OnDeath(bool bStart) {
@@ -172,7 +168,8 @@ void RoleRing::ShowSparkle(bool isShown) const {
 
 void RoleRing::Update() const {
     if (!mOwner.mIsLocalClient) return;
-    const bool isShown = PlayerControl::Instance().bShowRoleLine && !bDeath && m_nHuan != 0;
+    const SceneObject* ring = m_effects.GetFX(m_nHuan);
+    const bool isShown = PlayerControl::Instance().bShowRoleLine && !bDeath && ring && ring->IsActive();
     for (const auto& view : mOwner.mOwnerSceneView.Views())
         if (const RoleRing* ring = view->mViewComFX ? view->mViewComFX->Ring() : nullptr)
             ring->DrawLineFrom(*mOwner.mViewComBase, isShown);

@@ -29,8 +29,8 @@ public:
     explicit RoleRing(ObjViewComFX& effects);
     ~RoleRing() override;
 
-    void Reset();         // the owner's effects have been cleared
-    void Update() const;  // the local player's draws the lines of all
+    void Reset() { m_isHidden = false; }  // the owner's effects have been cleared
+    void Update() const;                  // the local player's draws the lines of all
 
 private:
     bool OnEventExecute(VoEventID, VoEventType nSrcType, uint32_t, const IEventContext* context) override;

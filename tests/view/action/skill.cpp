@@ -108,10 +108,15 @@ TEST_F(SkillAction, ACastThatWasCutShortIsNotShownAgain) {
     Order(hero, VoEventType::Static, ObjCommandStatic{});
     EXPECT_EQ(Playing(hero), "Idle");
 
-    Skill(Cast(spin));
-    Skill({.mType = OCSType::Anim, .mNextAnim = "Attack"});
-    Run(1.1);
-    EXPECT_EQ(Playing(hero), "Idle");
+    const ObjCommandSkill next{.mType = OCSType::Anim, .mNextAnim = "Attack"};
+    for (const bool isWithinAFrame : {false, true}) {
+        isWithinAFrame ? Send(hero, VoEventType::ObjSkill, Cast(plain)) : Skill(Cast(plain));
+        Skill(next);
+        EXPECT_EQ(Playing(hero), "Attack");
+        Run(1.1);
+        EXPECT_EQ(Playing(hero), "Idle");
+        EXPECT_FALSE(animator.GetBool("Attack") || animator.GetBool("Spin"));
+    }
 }
 
 TEST_F(SkillAction, HeTurnsToHisAimAndKeepsFacingALockedEnemyOnTheRun) {

@@ -121,11 +121,12 @@ TEST_F(RoleRings, AndLinesGoWhenAGoalIsCelebrated) {
     Begin();
     for (const VoEventType type : {VoEventType::CombatCelebrate, VoEventType::CombatStartCD}) {
         EventEngine::Instance().FireExecute(VoEventID::Combat, type);
-        Frames(10);
+        Frames(30);
         const bool isBack = type == VoEventType::CombatStartCD;
         EXPECT_EQ(LineCount() > 0, isBack);
         for (const char* mark : {"dog_own", "ring_blue"})
             EXPECT_EQ(Marks(DogView(), mark).size(), isBack ? 1u : 0u);
+        EXPECT_THAT(InstancesInUse("ring_gold"), testing::SizeIs(1)) << "it must not be loaded anew";
     }
 }
 
