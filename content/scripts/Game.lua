@@ -44,8 +44,8 @@ local function chooseHero(choice)
 end
 
 local function logOut(reason)
+    user:Close() -- first: whoever has logged in elsewhere goes on with the match there, so it isn't left
     place:Close()
-    user:Close()
     openLogin()
     if reason then Notice.Show(reason) end
 end

@@ -5,7 +5,7 @@
 -- whom this client doesn't know. News of a step that is past is ignored: a server may repeat itself or be late.
 --
 -- If the link fails, the server invites the player back once he is there again. The way then begins anew with Join, and
--- goes on with Load.
+-- leaves out the choice of heroes if that is past.
 
 local Events = require("core/Events")
 local Match = require("match/Match")
@@ -109,7 +109,9 @@ local function goOn(next, news)
 end
 
 local function showResult()
-    if goOn(steps.Result) then Util.FireExecute(VoEventID.Combat, VoEventType.CombatReleaseFromServer, 0) end
+    if not goOn(steps.Result) then return end
+    leftKey = battleKey -- an invitation back would only tear the celebration away
+    Util.FireExecute(VoEventID.Combat, VoEventType.CombatReleaseFromServer, 0)
 end
 
 -- Once a match is decided, its result needs no server.
@@ -148,15 +150,18 @@ function OnlineMatch.Search(teamSize, pitch)
         local result = takeOrLeave(body.U16, body)
         if result and result ~= 0 then OnlineMatch.Leave("ui_search_refused") end
     end)
-    way:On("OnNetBad", function() way:Close() end)
     way:On("LinkChanged", function() OnlineMatch.Leave("ui_search_lost") end)
+    -- A link that is too weak refuses the request at once. Later it may refuse others, which don't end the search.
+    local refusal = Events.Scope()
+    refusal:On("OnNetBad", function() way:Close() end)
     MatchMessages.SendSearch(teamSize, pitch)
+    refusal:Close()
 end
 
 local function awaitInvitation()
     local seconds = 0
     way:On("Frame", function()
-        seconds = Session.isOnline and seconds + Time.unscaledDeltaTime or 0
+        seconds = Session.isOnline and seconds + math.min(Time.unscaledDeltaTime, 1) or 0
         if seconds < invitationSeconds then return end
         way:Close()
         Notice.Show("ui_match_over")

@@ -6,6 +6,7 @@
 #include <set>
 
 #include "engine/ui/controls/buttons.h"
+#include "match/online/match_client.h"
 #include "support/app/whole_game.h"
 #include "support/engine/player_input.h"
 
@@ -163,6 +164,33 @@ TEST_F(WayIntoMatch, TheResultIsShownThoughTheServerSaysLittleAndEndsBadly) {
         EXPECT_THAT(WatchToTheEnd(), testing::StartsWith("0:3 after"));
         Await("the link", [&] { return !client->Shown("UILobby/Link"); });
     }
+}
+
+// He would play it to the end a second time.
+TEST_F(WayIntoMatch, WhoSeesHisResultIsNotCalledBack) {
+    const GoldenGoalUpdate update;
+    servers.updateFolder = update.folder.path;
+    LogIn();
+    FindDuel();
+    Click("UIHeroChoice/Ready");
+    Await("the decision", [] { return VoWorld::ClientMatch::Instance().mCurCombatRecord != nullptr; });
+    const VoWorld::Dungeon* match = Match();
+    VoNet::NetClientManager::Instance().GetNetClient(NetClientID::Combat)->OnError(VoNet::NetErrorCode::Recv);
+    Await("the end of the celebration", [match] { return Match() != match; });
+    EXPECT_FALSE(Match());
+    AwaitShown("UIMatchResult");
+}
+
+TEST_F(WayIntoMatch, ALinkThatIsTooWeakEndsNoSearchThatHasBegun) {
+    LogIn();
+    message = VoNet::MSGID::Clt_W_MatchSuccess;
+    fate = Fate::Withheld;
+    SearchDuel();
+    Await("the search", [&] { return client->TextAt("UILobby/Search/Message/Text").starts_with("1 of 2"); });
+    VoNet::NetClientManager::Instance().mRTT[NetClientID::Base] = 10'000;
+    client->Lua("Util.GetCombatRecordList() or true");
+    client->Frames(2);
+    EXPECT_TRUE(client->Shown("UIMessages/Box") && client->Shown("UILobby/Search"));
 }
 
 TEST_F(WayIntoMatch, AMatchThatIsOverIsNotPromised) {
