@@ -251,7 +251,7 @@ end
 -- Until the scope closes, the player is led into each match to which the server invites him. The functions of `places`
 -- take him to the lobby, unless he is there, to the choice of heroes, and into a match that may load.
 function OnlineMatch.Listen(scope, places)
-    show = places
+    show, hasEndedSearch = places, false
     scope:AtClose(function() way:Close() end)
     scope:On("Clt_W_MatchSuccess", onInvitation)
 end
