@@ -18,11 +18,20 @@ local Phase = VoWorld.ECombatStateType
 local whistle = 13
 local countdownBeep = 101
 
+-- A player without others to wait for him finds everybody where he left them when he closes the menu.
 local function setUpMenu(screen, leave, beforeOpening)
+    local isPlayedAlone = false -- true only during play, because no other phase lets the heroes move
     local function toggle()
         beforeOpening()
-        screen:Show("Menu", not screen:Find("Menu").active)
+        local isOpen = not screen:Find("Menu").active
+        screen:Show("Menu", isOpen)
+        if isPlayedAlone then Util.DungeonGuidePause(isOpen) end
     end
+    screen:On("OnCombatStateEnter", function(phase, status)
+        local Status = VoWorld.DungeonStatusID
+        isPlayedAlone = phase == Phase.Playing and (status == Status.Combat_Local or status == Status.Combat_Guide)
+        if isPlayedAlone and screen:Find("Menu").active then Util.DungeonGuidePause(true) end
+    end)
     screen:OnClick("OpenMenu", toggle)
     screen:OnClick("Menu/Message/Btn/Stay", toggle)
     screen:OnClick("Menu/Message/Btn/Leave", leave)
