@@ -154,6 +154,8 @@ TEST_F(MatchScripts, AMatchEndsWithTheBestPlayerAndTheResult) {
         EXPECT_EQ(game.TextAt("UIHud/LowBanner/Detail"), "Ada");
         EXPECT_EQ(game.TextAt("UIHud/Score/Ours/Goals"), score);
     }
+    game.AwaitShown("UIHud/Skip", 8);
+    EXPECT_FALSE(game.Shown("UIHud/Best"));
     game.AwaitShown("UIHud/Best", 20);
     EXPECT_EQ(game.TextAt("UIHud/Best/Plate/Name"), "Ada");
     game.Press("Return");
@@ -164,6 +166,24 @@ TEST_F(MatchScripts, AMatchEndsWithTheBestPlayerAndTheResult) {
     game.Frames();
     EXPECT_EQ(game.TimesOver(), 1);
     EXPECT_FALSE(game.Shown("UIMatchResult"));
+}
+
+TEST_F(MatchScripts, TheHeroesWaitWhileTheMenuOfAPracticeMatchIsOpen) {
+    game.MakePractice(5);
+    game.KickOff();
+    const auto run = [this] {
+        game.Run(0.1);
+        const float before = PlayedMatch::HeroPosition().x;
+        game.Run(0.5);
+        return PlayedMatch::HeroPosition().x - before;
+    };
+    PlayerInput::PressKey(SDL_SCANCODE_A);
+    EXPECT_LT(run(), -1);
+    game.Press("Escape");
+    EXPECT_EQ(run(), 0);
+    game.Press("Escape");
+    EXPECT_LT(run(), -1);
+    PlayerInput::ReleaseKey(SDL_SCANCODE_A);
 }
 
 TEST_F(MatchScripts, APlayerWhoIsKnockedOutIsToldWhenHeIsBack) {

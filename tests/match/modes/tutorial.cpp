@@ -135,7 +135,7 @@ TEST_F(Tutorial, IsPlayedFromTheFirstMarkToTheLastGoal) {
          }},
     };
     EXPECT_EQ(services.Count("CreateDungeonGuideDone"), 1u);
-    ASSERT_EQ(Table().dungeonInfo.size(), std::size(lessons));
+    ASSERT_EQ(Table().dungeonInfo.size(), std::size(lessons) + 1);  // the last is the farewell
     LogCapture log;
     uint32_t nRowID = 41;
     for (const auto& lesson : lessons) {
