@@ -6,7 +6,6 @@
 #include "engine/render/device/window.h"
 #include "engine/scene/scene.h"
 #include "engine/ui/controls/buttons.h"
-#include "platform/settings_store.h"
 #include "support/app/script_bench.h"
 #include "support/app/whole_client.h"
 #include "support/engine/stage.h"
@@ -49,7 +48,6 @@ void RunUntil(const std::function<bool()>& isReached) {
 void StartToLoginScreen(benchmark::State& state) {
     for ([[maybe_unused]] auto _ : state) {
         const WholeClient client;
-        SettingsStore::Instance().SetInt("GameFrameRate", 1);
         RunUntil([] {
             const SceneObject* play = TheScene().FindFromRoot("UIRoot/UILogin/Form/Play");
             return play && play->Get<Button>()->IsUsable() && !TheScene().FindFromRoot("BlackScreen");
@@ -63,7 +61,6 @@ void PlayToPitch(benchmark::State& state) {
     for ([[maybe_unused]] auto _ : state) {
         state.PauseTiming();
         WholeClient client;
-        SettingsStore::Instance().SetInt("GameFrameRate", 1);
         client.LogIn("Ada");
         client.AwaitShown("UILobby/Menu/Play");
         client.Run(2);

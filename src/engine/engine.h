@@ -48,7 +48,6 @@ public:
     // once, and only as many as usual are drawn.
     bool mIsLoading = false;
 
-
     Scene& GetScene() { return *m_scene; }
     Assets& GetAssets() { return *m_assets; }
     Mixer& GetMixer() { return *m_mixer; }
