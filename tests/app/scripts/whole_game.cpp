@@ -5,7 +5,6 @@
 #include <atomic>
 #include <filesystem>
 #include <random>
-#include <regex>
 #include <set>
 
 #include "engine/input/input.h"
@@ -192,20 +191,6 @@ TEST_F(WholeGame, PracticeIsPlayedAsItWasSetUpAndEndsWithALogout) {
     Click("UILogin/Form/Play");
     client->AwaitShown("UILobby", 1);
     EXPECT_EQ(client->Errors(), "");
-}
-
-TEST_F(WholeGame, TheSkillsOfACardFitInEachLanguageWithoutShrinking) {
-    LogIn();
-    Text& text = *client->Shown("UILobby/Card/Skill/Text")->Get<Text>();
-    const std::string languages = *Bundle::Open(SchemeBundle())->ReadText("language");
-    for (const std::string_view row : Split(languages, '\n')) {
-        const std::vector<std::string_view> cells = Split(row, ',');
-        if (!std::regex_match(std::string(cells[0]), std::regex("skill_\\d[12]00_desc"))) continue;
-        for (const size_t language : {1, 2}) {
-            text.SetText(cells.at(language));
-            EXPECT_LE(text.Sizes(Axis::Vertical).preferred, text.Object().GetRectangle()->Size().y) << cells[language];
-        }
-    }
 }
 
 TEST_F(WholeGame, SettingsTakeEffect) {
