@@ -78,8 +78,8 @@ void CombatGuide_Preview::OnExit() {
 
 // Count-down
 
-// Of the views only the heroes' are reset. All were in CombatGuide_Ready, and it would remove those of the step's scene
-// objects. The objects themselves are safe, because they only join in the first tick of play.
+// CombatGuide_Ready has reset all views. Here only the heroes' are, because a reset removes those of the step's scene
+// objects. The objects themselves are safe: they only join in the first tick of play.
 void CombatGuide_StartCD::OnEnter() {
     Dungeon& match = Match();
     match.ResetRules();
