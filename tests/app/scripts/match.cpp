@@ -4,6 +4,7 @@
 
 #include "app/facade/util.h"
 #include "base/settings.h"
+#include "engine/animation/animator.h"
 #include "engine/scene/rectangle.h"
 #include "engine/sound/mixer.h"
 #include "game_folder.h"
@@ -12,6 +13,9 @@
 #include "support/app/played_match.h"
 #include "support/engine/ears.h"
 #include "support/engine/player_input.h"
+#include "view/object/model_look.h"
+#include "view/object/obj_view.h"
+#include "view/scene/scene_view.h"
 #include "world/object/property.h"
 #include "world/object/registry.h"
 
@@ -127,6 +131,9 @@ TEST_F(MatchScripts, TheTutorialIsPlayedToItsEndByKeys) {
     awaitStep(4);
     scoreBelowTheFence();
     awaitStep(5);
+    const uint32_t heroID = PlayerControl::Instance().mLocalID;
+    const VoView::ObjView& view = *VoView::VoSceneView::Instance().GetObjView(heroID);
+    EXPECT_EQ(view.mIdf()->Object().Get<Animator>()->CurrentState()->name, "Idle");  // he cheers no longer
     game.Press("J");
     awaitStep(6);
     for (int frame = 0; frame < 900 && !HasBall(); ++frame) {
