@@ -13,7 +13,7 @@
 #include "support/app/played_match.h"
 #include "support/engine/ears.h"
 #include "support/engine/player_input.h"
-#include "view/object/model_look.h"
+#include "view/object/base.h"
 #include "view/object/obj_view.h"
 #include "view/scene/scene_view.h"
 #include "world/object/property.h"
@@ -133,7 +133,7 @@ TEST_F(MatchScripts, TheTutorialIsPlayedToItsEndByKeys) {
     awaitStep(5);
     const uint32_t heroID = PlayerControl::Instance().mLocalID;
     const VoView::ObjView& view = *VoView::VoSceneView::Instance().GetObjView(heroID);
-    EXPECT_EQ(view.mIdf()->Object().Get<Animator>()->CurrentState()->name, "Idle");  // he cheers no longer
+    EXPECT_EQ(view.mViewComBase->mInnerObject()->Get<Animator>()->CurrentState()->name, "Idle");  // he cheers no longer
     game.Press("J");
     awaitStep(6);
     for (int frame = 0; frame < 900 && !HasBall(); ++frame) {
