@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "base/text/convert.h"
+#include "base/text/csv.h"
 #include "engine/scene/rectangle.h"
 #include "engine/ui/text/text.h"
 #include "game_folder.h"
@@ -15,13 +15,16 @@ TEST(LobbyTexts, TheSkillsOfAHeroFitOnHisCardInEachLanguageWithoutShrinking) {
     WholeClient client;
     client.LogIn("Ada");
     Text& text = *client.AwaitShown("UILobby/Card/Skill/Text").Get<Text>();
-    const std::string languages = *Bundle::Open(SchemeBundle())->ReadText("language");
-    for (const std::string_view row : Split(languages, '\n')) {
-        const std::vector<std::string_view> cells = Split(row, ',');
-        if (!cells[0].ends_with("100_desc") && !cells[0].ends_with("200_desc")) continue;
-        for (const size_t language : {1, 2}) {
-            text.SetText(cells.at(language));
-            EXPECT_LE(text.Sizes(Axis::Vertical).preferred, text.Object().GetRectangle()->Size().y) << cells[language];
+    CSVReader languages;
+    ASSERT_TRUE(languages.Load("language", *Bundle::Open(SchemeBundle())->ReadText("language"), 0));
+    for (int row = 0; row < languages.mRowCount; ++row) {
+        const std::string_view key = languages.GetString(row, 0);
+        if (!key.ends_with("100_desc") && !key.ends_with("200_desc")) continue;
+        for (int language = 1; language < languages.mColCount; ++language) {
+            std::string description(languages.GetString(row, language));
+            std::erase(description, '"');
+            text.SetText(description);
+            EXPECT_LE(text.Sizes(Axis::Vertical).preferred, text.Object().GetRectangle()->Size().y) << description;
         }
     }
 }
