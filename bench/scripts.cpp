@@ -6,7 +6,6 @@
 #include "engine/render/device/window.h"
 #include "engine/scene/scene.h"
 #include "engine/ui/controls/buttons.h"
-#include "platform/settings_store.h"
 #include "support/app/script_bench.h"
 #include "support/app/whole_client.h"
 #include "support/engine/stage.h"
@@ -30,30 +29,46 @@ BENCHMARK_CAPTURE(ScriptCall, Static, "Util.IsInDungeon()");
 BENCHMARK_CAPTURE(ScriptCall, Method, "object:Child(i)");
 BENCHMARK_CAPTURE(ScriptCall, Property, "local count = object.childCount");
 
-class QuitAtLoginScreen final : public Component {
+// Ends RunUntilQuit once it is true.
+struct QuitWhen final : Component {
+    std::function<bool()> isReached;
     void OnFrame() override {
-        const SceneObject* play = TheScene().FindFromRoot("UIRoot/UILogin/Form/Play");
-        const bool answers = play && play->Get<Button>()->IsUsable() && !TheScene().FindFromRoot("BlackScreen");
-        if (answers) Engine::Instance().Quit();
+        if (isReached()) Engine::Instance().Quit();
     }
 };
 
-// By the real clock, with the stand-in and with drawing in software. Tables and scripts load one a frame, so the frame
-// rate counts: ./play begins at 60, a phone at 30.
+// By the real clock, with the stand-in and with drawing in software.
+void RunUntil(const std::function<bool()>& isReached) {
+    SceneObject& watcher = TheScene().Create("Watcher");
+    watcher.KeepAcrossScenes();
+    watcher.Add<QuitWhen>().isReached = isReached;
+    RunUntilQuit(Stage::OffscreenWindow());
+}
+
 void StartToLoginScreen(benchmark::State& state) {
     for ([[maybe_unused]] auto _ : state) {
         const WholeClient client;
-        SettingsStore::Instance().SetInt("GameFrameRate", state.range(0) == 60);
-        TheScene().Create("Watcher").Add<QuitAtLoginScreen>();
-        RunUntilQuit(Stage::OffscreenWindow());
+        RunUntil([] {
+            const SceneObject* play = TheScene().FindFromRoot("UIRoot/UILogin/Form/Play");
+            return play && play->Get<Button>()->IsUsable() && !TheScene().FindFromRoot("BlackScreen");
+        });
     }
 }
-BENCHMARK(StartToLoginScreen)
-    ->ArgName("frame_rate")
-    ->Arg(60)
-    ->Arg(30)
-    ->UseRealTime()
-    ->Unit(benchmark::kSecond)
-    ->Iterations(1);
+BENCHMARK(StartToLoginScreen)->UseRealTime()->Unit(benchmark::kSecond)->Iterations(1);
+
+// From the click on Play to the fly-through over the pitch, three a side.
+void PlayToPitch(benchmark::State& state) {
+    for ([[maybe_unused]] auto _ : state) {
+        state.PauseTiming();
+        WholeClient client;
+        client.LogIn("Ada");
+        client.AwaitShown("UILobby/Menu/Play");
+        client.Run(2);
+        state.ResumeTiming();
+        client.Click("UILobby/Menu/Play");
+        RunUntil([&] { return client.Shown("UIHud") && !client.Shown("UIMatchLoading"); });
+    }
+}
+BENCHMARK(PlayToPitch)->UseRealTime()->Unit(benchmark::kSecond)->Iterations(1);
 
 }  // namespace

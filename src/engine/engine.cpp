@@ -105,7 +105,7 @@ Engine::~Engine() {
     s_running = nullptr;
 }
 
-void Engine::Frame(double seconds) {
+void Engine::Frame(double seconds, bool isDrawn) {
     AdvanceClock(seconds);
     RunFixedSteps();
     m_canvases->FitToScreen();
@@ -125,7 +125,7 @@ void Engine::Frame(double seconds) {
     m_mixer->Update();
     m_overlay->Update();
     m_fonts->RenewFullSheet();
-    m_graphics->DrawFrame();
+    if (isDrawn) m_graphics->DrawFrame();
     if (m_isQuitting && !std::exchange(m_hasQuit, true)) m_scene->TellQuit();
     m_scene->FreeDestroyed();
 }

@@ -35,13 +35,18 @@ public:
     ~Engine();
 
     // One frame, `seconds` of real time after the last. It sets FrameTime, and engine.cpp has its order.
-    void Frame(double seconds);
+    void Frame(double seconds, bool isDrawn = true);
 
     // Tells all components at the end of this frame, which is the last.
     void Quit() { m_isQuitting = true; }
     bool HasQuit() const { return m_hasQuit; }
 
-    int mTargetFrameRate = 60;  // for RunUntilQuit
+    // ---- For RunUntilQuit
+
+    int mTargetFrameRate = 60;
+    // True while the player waits for something that loads a little in each frame. The frames then follow each other at
+    // once, and only as many as usual are drawn.
+    bool mIsLoading = false;
 
     Scene& GetScene() { return *m_scene; }
     Assets& GetAssets() { return *m_assets; }

@@ -18,6 +18,8 @@ namespace {
 
 // Links must stay alive while the window is hidden, so frames go on, but slowly.
 constexpr int pausedFrameRate = 10;
+// Loading may also wait for a server, which is no reason to keep the processor busy.
+constexpr std::chrono::microseconds loadingPause(500);
 
 void TakeWindowsEvents(const Window& window) {
     for (SDL_Event event; SDL_PollEvent(&event);)
@@ -45,12 +47,22 @@ void RunUntilQuit(Window& window) {
         const Clock::time_point now = Clock::now();
         TakeWindowsEvents(window);
         const std::chrono::duration<double> passed = now - std::exchange(last, now);
-        GuardedCall("Engine", "Frame", [&] { engine.Frame(passed.count()); });
+        const bool isDrawn = now >= due;
+        GuardedCall("Engine", "Frame", [&] { engine.Frame(passed.count(), isDrawn); });
 
-        const int frameRate = TheInput().IsPaused() ? pausedFrameRate : Clamp(engine.mTargetFrameRate, 1, 1000);
-        // A frame that took too long is not made up for.
-        due = std::max(due + Clock::duration(std::chrono::seconds(1)) / frameRate, Clock::now());
-        std::this_thread::sleep_until(due);
+        const bool isPaused = TheInput().IsPaused();
+        const bool isLoading = engine.mIsLoading && !isPaused;
+        if (isDrawn) {
+            const int frameRate = isPaused ? pausedFrameRate : Clamp(engine.mTargetFrameRate, 1, 1000);
+            const Clock::time_point end = Clock::now();
+            // A frame that took too long is not made up for. Where drawing is slow, loading gets most of the time.
+            due = std::max(due + Clock::duration(std::chrono::seconds(1)) / frameRate,
+                           isLoading ? end + (end - now) * 2 : end);
+        }
+        if (isLoading)
+            std::this_thread::sleep_for(loadingPause);
+        else
+            std::this_thread::sleep_until(due);
     }
 }
 

@@ -72,6 +72,23 @@ TEST(ARealWindow, ShowsTheFramesAndBringsThePlayersInput) {
     EXPECT_EQ(clicks, 1);
 }
 
+Task QuitAfter(int frames) {
+    while (frames-- > 0)
+        co_await NextFrame{};
+    Engine::Instance().Quit();
+}
+
+TEST(ARealWindow, DoesNotHoldFramesToTheFrameRateWhileTheClientLoads) {
+    const std::unique_ptr<Window> window = Window::Open("Yard", 320, 240);
+    ASSERT_TRUE(window);
+    Stage stage;
+    stage.engine.mTargetFrameRate = 1;
+    stage.engine.mIsLoading = true;
+    stage.scene.Create("Loader").Add<Deadline>().StartRoutine("Load", QuitAfter(100));
+    RunUntilQuit(*window);
+    EXPECT_LT(FrameTime::realtimeSinceStartup, 50);
+}
+
 TEST(ARealWindow, IsRefusedWithoutADisplay) {
     unsetenv("DISPLAY");
     unsetenv("WAYLAND_DISPLAY");

@@ -15,14 +15,28 @@ local Tutorial = require("match/hud/Tutorial")
 local Hud = {}
 
 local Phase = VoWorld.ECombatStateType
+local Status = VoWorld.DungeonStatusID
+local leaveTexts = {
+    [Status.Combat_Local] = "match_leave_practice",
+    [Status.Combat_Guide] = "match_leave_tutorial",
+    [Status.Combat_Replay] = "match_leave_replay",
+}
 local whistle = 13
 local countdownBeep = 101
 
+-- A player without others to wait for him finds everybody where he left them when he closes the menu.
 local function setUpMenu(screen, leave, beforeOpening)
+    local isPlayedAlone = false -- true only during play, because no other phase lets the heroes move
     local function toggle()
         beforeOpening()
-        screen:Show("Menu", not screen:Find("Menu").active)
+        local isOpen = not screen:Find("Menu").active
+        screen:Show("Menu", isOpen)
+        if isPlayedAlone then Util.DungeonGuidePause(isOpen) end
     end
+    screen:On("OnCombatStateEnter", function(phase, status)
+        isPlayedAlone = phase == Phase.Playing and (status == Status.Combat_Local or status == Status.Combat_Guide)
+        if isPlayedAlone and screen:Find("Menu").active then Util.DungeonGuidePause(true) end
+    end)
     screen:OnClick("OpenMenu", toggle)
     screen:OnClick("Menu/Message/Btn/Stay", toggle)
     screen:OnClick("Menu/Message/Btn/Leave", leave)
@@ -80,7 +94,7 @@ local function setUp(screen, players, leave)
     setUpCountdown(screen, tips, not isTutorial)
 
     screen:On("OnCombatStateEnter", function(phase, status)
-        local isReplay = status == VoWorld.DungeonStatusID.Combat_Replay
+        local isReplay = status == Status.Combat_Replay
         local isInPlay = phase == Phase.StartCD or phase == Phase.Playing
         screen:Show("Controls", isInPlay and not isReplay)
         screen:Show("Bars", isInPlay)
@@ -88,7 +102,7 @@ local function setUp(screen, players, leave)
         screen:Show("Replay", isReplay and phase ~= Phase.End)
         screen:Show("KnockedOut", false)
         screen:Show("OpenMenu", true)
-        screen:SetText("Menu/Message/Text", Texts.Get(isReplay and "match_leave_replay" or "match_leave_text"))
+        screen:SetText("Menu/Message/Text", Texts.Get(leaveTexts[status] or "match_leave_text"))
         if phase == Phase.End then Util.PlayUIAudio(whistle) end
     end)
 end

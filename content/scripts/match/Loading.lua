@@ -11,10 +11,13 @@ local function addCard(screen, player)
     Players.ShowFace(card:Find("Hero"), player)
     card:Find("Name"):Get("Text").text = player.name
     card:Find("Role"):Get("Text").text = player.name ~= player.role.szName and player.role.szName or ""
-    local bar = card:Find("Progress"):Get("Image")
+    local bar, progress = card:Find("Progress"):Get("Image"), 0
     screen:On("Frame", function()
         local entry = Util.GetMatchPlayer(player.id)
-        if entry then bar.amount = entry.bAI and 1 or entry.nProgress / 100 end
+        if not entry then return end
+        -- The reported steps differ much in length. Meanwhile the bar goes on by a share of what is left.
+        progress = math.max(entry.nProgress / 100, progress + (1 - progress) * math.min(Time.deltaTime, 1) / 2)
+        bar.amount = entry.bAI and 1 or progress
     end)
 end
 

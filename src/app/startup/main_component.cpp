@@ -8,6 +8,7 @@
 #include "app/version/center.h"
 #include "base/local_files.h"
 #include "engine/assets/settings.h"
+#include "engine/engine.h"
 #include "engine/input/input.h"
 #include "match/lock_step/lock_step.h"
 #include "match/manager.h"
@@ -62,6 +63,8 @@ void Main::OnFrame() {
         SettingsStore::Instance().Update();
     });
     FrameTime::timeScale = VoWorld::LockStepMgr::Instance().EngineTimeScale();
+    const auto& match = VoWorld::DungeonManager::Instance().mCurDungeon;
+    VoEngine::Engine::Instance().mIsLoading = match && match->mCurStatus->IsLoading();
     if (VoEngine::TheInput().KeyWentDown(SDL_SCANCODE_ESCAPE)) Vantrix_LoginModule::OnVantrixExit();
 }
 

@@ -23,7 +23,7 @@ namespace {
 constexpr const char* loadingScreenName = "UILoading";
 constexpr uint32_t loadingScreenID = 80004;
 constexpr uint32_t sharedScreenBundles[] = {80002, 80059, 80077};
-constexpr float loadingBarSpeed = 0.5f;
+constexpr float loadingBarSpeed = 4;  // lengths a second: it shows the loading, and must not delay it
 
 namespace LoadingPart {
 constexpr const char* bar = "ProgressBar/ProgressBar";

@@ -42,7 +42,7 @@ public:
     void SetVersionText(const std::string& text) { SetTextAt("Version", text); }
     std::string TextOf(const std::string& key) const;  // in the player's language
 
-    // Sets where the bar is to go, from 0 to 1. UpdateProgress moves it there, by half its length in a second, and
+    // Sets where the bar is to go, from 0 to 1. UpdateProgress moves it there within a quarter of a second, and
     // tells the state when it is full.
     void SetProgress(float target);
     void UpdateProgress(VersionStatus& status);

@@ -12,6 +12,7 @@
 #include "base/text/enum_name.h"
 #include "base/update_center.h"
 #include "engine/assets/settings.h"
+#include "engine/engine.h"
 #include "engine/machine.h"
 #include "engine/render/graphics.h"
 #include "engine/scene/scene.h"
@@ -85,6 +86,8 @@ void Version::OnFrame() {
         VersionCenter::Instance().Update();
         UpdateCenter::Instance().Update();
         DownloadUpdate();
+        const VersionStatusID status = VersionCenter::Instance().mNextStatusID;
+        Engine::Instance().mIsLoading = status == VersionStatusID::Start || status == VersionStatusID::End;
     } catch (const std::exception& error) {
         TRACE::LogError("Version::Update Exception={0}\n{1}", error.what(), Console::CallStack());
     }

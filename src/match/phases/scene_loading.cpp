@@ -94,7 +94,7 @@ void DungeonStatusLoadScene::Start(DungeonLoadProgress stage) {
         case DungeonLoadProgress::PreResLoad:
             return Load(m_FXLoadResIDs);
         default:
-            return Finish();
+            return;
     }
 }
 
@@ -105,7 +105,7 @@ void DungeonStatusLoadScene::Report() {
 void DungeonStatusLoadScene::Finish() {
     m_subscriptions.Clear();
     Report();
-    if (!IsLeft() && m_nCurProgress != DungeonLoadProgress::PreResLoad) Start(Next(m_nCurProgress));
+    if (!IsLeft()) Start(Next(m_nCurProgress));
 }
 
 bool DungeonStatusLoadScene::IsLeft() const {

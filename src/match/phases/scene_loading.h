@@ -27,7 +27,7 @@ enum class DungeonLoadProgress : uint8_t {
     StaticObjs = 16,
     SceneSkillRes = 17,
     PreResLoad = 18,  // effects
-    Max = 19,
+    Max = 19,         // all is loaded
 };
 
 // How much of the loading is done after that stage.
@@ -47,6 +47,7 @@ public:
     void Enter() override;
     void Exit() override;
     void Update() override;
+    bool IsLoading() const override { return m_nCurProgress != DungeonLoadProgress::Max; }
     bool OnEventExecute(VoEventID nEventID, VoEventType nSrcType, uint32_t nSrcID,
                         const IEventContext* context) override;
 

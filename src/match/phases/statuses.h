@@ -37,6 +37,7 @@ public:
     virtual void Exit() {}
     virtual void Update() {}  // once per rendered frame
     virtual void OnPause(bool /*bPause*/) {}
+    virtual bool IsLoading() const { return false; }  // each frame loads a little more
 
     Dungeon& m_Owner;
 };

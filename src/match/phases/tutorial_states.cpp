@@ -78,8 +78,8 @@ void CombatGuide_Preview::OnExit() {
 
 // Count-down
 
-// The views are not reset, as they were in CombatGuide_Ready: that would remove those of the step's scene objects. The
-// objects themselves are safe, because they only join in the first tick of play.
+// CombatGuide_Ready has reset all views. Here only the heroes' are, because a reset removes those of the step's scene
+// objects. The objects themselves are safe: they only join in the first tick of play.
 void CombatGuide_StartCD::OnEnter() {
     Dungeon& match = Match();
     match.ResetRules();
@@ -87,6 +87,7 @@ void CombatGuide_StartCD::OnEnter() {
     if (!step) return LogUnfitStep();
     m_nDungeonStartTime = match.mDungeonScheme->nStartCD;
     const auto standReady = [&match](Obj& hero, const SGuideDungeonHeroInfo& entry) {
+        if (match.mSceneView) match.mSceneView->ResetWithId(hero.mID);  // he may still be cheering
         const Obj* ball = entry.bHoldBall ? match.mObjManager->mBall({0, 0}, false) : nullptr;
         if (ball) ball->mComBall->PickUp(hero);
         PlayAnim(hero, ObjAnimType::Idle);

@@ -4,6 +4,7 @@
 
 #include "app/facade/util.h"
 #include "base/settings.h"
+#include "engine/animation/animator.h"
 #include "engine/scene/rectangle.h"
 #include "engine/sound/mixer.h"
 #include "game_folder.h"
@@ -12,6 +13,9 @@
 #include "support/app/played_match.h"
 #include "support/engine/ears.h"
 #include "support/engine/player_input.h"
+#include "view/object/base.h"
+#include "view/object/obj_view.h"
+#include "view/scene/scene_view.h"
 #include "world/object/property.h"
 #include "world/object/registry.h"
 
@@ -131,6 +135,9 @@ TEST_F(MatchScripts, TheTutorialIsPlayedToItsEndByKeys) {
     awaitStep(4);
     scoreBelowTheFence();
     awaitStep(5);
+    const uint32_t heroID = PlayerControl::Instance().mLocalID;
+    const VoView::ObjView& view = *VoView::VoSceneView::Instance().GetObjView(heroID);
+    EXPECT_EQ(view.mViewComBase->mInnerObject()->Get<Animator>()->CurrentState()->name, "Idle");  // he cheers no longer
     game.Press("J");
     awaitStep(6);
     for (int frame = 0; frame < 900 && !HasBall(); ++frame) {
@@ -159,6 +166,8 @@ TEST_F(MatchScripts, AMatchEndsWithTheBestPlayerAndTheResult) {
         EXPECT_EQ(game.TextAt("UIHud/LowBanner/Detail"), "Ada");
         EXPECT_EQ(game.TextAt("UIHud/Score/Ours/Goals"), score);
     }
+    game.AwaitShown("UIHud/Skip", 8);
+    EXPECT_FALSE(game.Shown("UIHud/Best"));
     game.AwaitShown("UIHud/Best", 20);
     EXPECT_EQ(game.TextAt("UIHud/Best/Plate/Name"), "Ada");
     game.Press("Return");
@@ -169,6 +178,24 @@ TEST_F(MatchScripts, AMatchEndsWithTheBestPlayerAndTheResult) {
     game.Frames();
     EXPECT_EQ(game.TimesOver(), 1);
     EXPECT_FALSE(game.Shown("UIMatchResult"));
+}
+
+TEST_F(MatchScripts, TheHeroesWaitWhileTheMenuOfAPracticeMatchIsOpen) {
+    game.MakePractice(5);
+    game.KickOff();
+    const auto run = [this] {
+        game.Run(0.1);
+        const float before = PlayedMatch::HeroPosition().x;
+        game.Run(0.5);
+        return PlayedMatch::HeroPosition().x - before;
+    };
+    PlayerInput::PressKey(SDL_SCANCODE_A);
+    EXPECT_LT(run(), -1);
+    game.Press("Escape");
+    EXPECT_EQ(run(), 0);
+    game.Press("Escape");
+    EXPECT_LT(run(), -1);
+    PlayerInput::ReleaseKey(SDL_SCANCODE_A);
 }
 
 TEST_F(MatchScripts, APlayerWhoIsKnockedOutIsToldWhenHeIsBack) {

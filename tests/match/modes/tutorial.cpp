@@ -135,7 +135,7 @@ TEST_F(Tutorial, IsPlayedFromTheFirstMarkToTheLastGoal) {
          }},
     };
     EXPECT_EQ(services.Count("CreateDungeonGuideDone"), 1u);
-    ASSERT_EQ(Table().dungeonInfo.size(), std::size(lessons));
+    ASSERT_EQ(Table().dungeonInfo.size(), std::size(lessons) + 1);  // the last is the farewell
     LogCapture log;
     uint32_t nRowID = 41;
     for (const auto& lesson : lessons) {
@@ -243,7 +243,7 @@ TEST_F(Tutorial, LogsAStepThatDoesNotFitAndGoesOn) {
     Table().dungeonInfo[Pass].heroInfo[1].nHeroID = 6;
     Table().dungeonInfo[Shoot].heroInfo[1].nAIID = 999;
     Begin(Run);
-    const std::pair<int32_t, const char*> cases[] = {{-1, " aaa"}, {6, " aaa"}, {Fetch, "  bbb"}, {Pass, " ccc"}};
+    const std::pair<int32_t, const char*> cases[] = {{-1, " aaa"}, {7, " aaa"}, {Fetch, "  bbb"}, {Pass, " ccc"}};
     for (const auto& [step, ending] : cases) {
         LogCapture log;
         const size_t entries = Entries(ECombatStateType::Playing);

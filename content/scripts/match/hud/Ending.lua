@@ -1,4 +1,5 @@
--- After the last whistle: the verdict, and the best player's name during his show, which the player may skip.
+-- After the last whistle: the verdict, the winners' pose, and the best player's name during his show. The player may skip
+-- all of it.
 
 local Players = require("match/Players")
 local Texts = require("core/Texts")
@@ -18,12 +19,23 @@ local function showBest(screen, players)
         best:GetStatisticsValue(EStatisticsType.KillNum)) or "")
 end
 
-local function skip()
-    Util.FireExecute(VoEventID.Camera, VoEventType.JumpCombatMVP, 0)
+-- The match takes a skip as soon as it has been released, though it first ends its pause before the winners' pose.
+local function offerSkip(screen)
+    local function skip()
+        screen:Show("Skip", false)
+        Util.FireExecute(VoEventID.Camera, VoEventType.JumpCombatMVP, 0)
+    end
+    screen:Show("Skip", true)
+    screen:OnClick("Skip", skip)
+    screen:On("Frame", function()
+        if Input.KeyWentDown("Return") then skip() end
+    end)
 end
 
 function Ending.Start(screen, players, tips)
-    screen:On("OnCombatStateEnter", function(phase)
+    local isReplay = false -- which ends without a show
+    screen:On("OnCombatStateEnter", function(phase, status)
+        isReplay = status == VoWorld.DungeonStatusID.Combat_Replay
         local record = phase == VoWorld.ECombatStateType.End and Util.GetCurCombatInfos()
         if not record then return end
         tips.LowBanner(Texts.Get(record.bWinTeam and "match_won" or "match_lost"), 7)
@@ -32,13 +44,10 @@ function Ending.Start(screen, players, tips)
     screen:OnBus(VoEventID.Combat, VoEventType.CombatOverPreview, function()
         for _, part in ipairs({"Score", "OpenMenu", "Menu"}) do screen:Show(part, false) end
     end)
-    screen:OnBus(VoEventID.Combat, VoEventType.CombatMVP, function()
-        showBest(screen, players)
-        screen:On("Frame", function()
-            if Input.KeyWentDown("Return") then skip() end
-        end)
+    screen:OnBus(VoEventID.Combat, VoEventType.CombatReleaseFromServer, function()
+        if not isReplay then offerSkip(screen) end
     end)
-    screen:OnClick("Best/Skip", skip)
+    screen:OnBus(VoEventID.Combat, VoEventType.CombatMVP, function() showBest(screen, players) end)
 end
 
 return Ending

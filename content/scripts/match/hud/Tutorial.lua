@@ -1,5 +1,5 @@
 -- Leads through the tutorial. Each row of GuideSteps.csv from firstRow on has a step's text and the event that ends it.
--- The last row has no step in the match, and only takes its time.
+-- The last row is the farewell: the heroes stand together, and where its play would begin the tutorial is over.
 
 local Texts = require("core/Texts")
 
@@ -38,8 +38,9 @@ function Tutorial.Start(screen, tips, whenDone)
     local function goOn()
         step = step + 1
         showText()
-        if step < #rows then return Util.SetDungeonGuideInfo(tonumber(rows[step].szEffectParam)) end
-        screen:After(rows[step].nDescFadeOutTime, whenDone)
+        Util.SetDungeonGuideInfo(tonumber(rows[step].szEffectParam))
+        if step < #rows then return end
+        for _, part in ipairs({"Move", "Skills"}) do screen:Show("Controls/" .. part, false) end
     end
 
     -- The arrow leads to the team-mate who is to get the ball, or else to the ball and then to the goal.
@@ -51,7 +52,8 @@ function Tutorial.Start(screen, tips, whenDone)
 
     screen:On("OnCombatStateEnter", function(phase)
         if phase == VoWorld.ECombatStateType.StartCD then showText() end
-        if phase ~= VoWorld.ECombatStateType.Playing or step == #rows then return end
+        if phase ~= VoWorld.ECombatStateType.Playing then return end
+        if step == #rows then return whenDone() end
         isUnderWay = true
         showWay()
     end)
