@@ -8,7 +8,7 @@ local RecordList = {}
 local kind = KyFileHelper.KyFileType.CombatRecord
 local fields = {"nVersion", "nSceneID", "nVersusType", "nSaveTime", "nHeroID", "nBlueScore", "nRedScore"}
 
--- A user's id may be another after the servers were started anew, but his name is the same.
+-- Servers that were started anew may have given the user's id to somebody else, so his file also bears his name.
 local function mark() return Util.GetMd5Lower(Session.name) end
 
 local function entryOf(video)

@@ -141,8 +141,11 @@ void KyScrollRound::RunOn(float seconds) {
 }
 
 void KyScrollRound::OnCenter(const SceneObject& ts, float speed) {
-    for (const SCItem& item : m_ItemList)
-        if (item.ts && item.ts->Name() == ts.Name()) m_centering = {m_CurAngle, CenteredAngle(item), speed, item.ts};
+    for (const SCItem& item : m_ItemList) {
+        if (!item.ts || item.ts->Name() != ts.Name()) continue;
+        m_centering = {m_CurAngle, CenteredAngle(item), speed, item.ts};
+        m_runsOn = m_Dragging;  // a wheel that ran on would turn to another item afterwards
+    }
 }
 
 void KyScrollRound::OnFrame() {

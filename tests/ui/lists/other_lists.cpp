@@ -235,7 +235,17 @@ TEST_F(OtherLists, AnArcComesToRestWithAnItemAtItsPivot) {
     stage.Run(1);
     ASSERT_EQ(centred.size(), 3u);
     EXPECT_LT(Distance(item(centred[2])->Position(), XYZ(middle)), 0.1f);
-    centred = {centred[2]};
+
+    // A script can stop it too.
+    Fling({0, 60});
+    stage.Frames(10);
+    const SceneObject& wanted = *arc.Object().Find("Offset/Content")->Child(0);
+    const int32_t wantedRow = std::stoi(wanted.Name());
+    arc.OnCenter(wanted, 5);
+    stage.Run(2);
+    EXPECT_EQ(centred.size(), 4u);
+    EXPECT_EQ(centred.back(), wantedRow);
+    centred = {centred.back()};
 
     arc.OnCenter(*item(centred[0] + 3), 5);
     stage.Frames(2);
