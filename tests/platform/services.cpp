@@ -45,11 +45,22 @@ TEST(Console, HooksHearLinesButNotTheirOwn) {
     EXPECT_THAT(Console::CallStack(), testing::HasSubstr("test_platform"));
 }
 
-TEST(SettingsStore, KeepsNumbersExactlyBetweenRuns) {
+struct SettingsStoreTest : testing::Test {
+    SettingsStoreTest() {
+        store.Release();
+        SetPersistentFolder(folder.path);
+    }
+    ~SettingsStoreTest() override {
+        store.Release();
+        SetPersistentFolder(".");
+    }
+
     TempFolder folder;
-    SetPersistentFolder(folder.path);
+    std::string file = folder.path + "/settings.txt";
     SettingsStore& store = SettingsStore::Instance();
-    store.Release();
+};
+
+TEST_F(SettingsStoreTest, KeepsNumbersExactlyBetweenRuns) {
     store.SetFloat("volume", 1.0f / 3);
     store.SetInt("rate", -60);
     store.Set("name", "12 monkeys");
@@ -59,22 +70,16 @@ TEST(SettingsStore, KeepsNumbersExactlyBetweenRuns) {
     EXPECT_EQ(store.GetInt("name", 7), 7);
     EXPECT_EQ(store.GetFloat("missing", 0.5f), 0.5f);
     EXPECT_TRUE(store.Has("name") && !store.Has("missing"));
-    store.Release();
-    SetPersistentFolder(".");
 }
 
-TEST(SettingsStore, WritesAValueThatKeepsChangingOnceItRests) {
-    TempFolder folder;
-    SettingsStore& store = SettingsStore::Instance();
-    store.Release();
-    SetPersistentFolder(folder.path);
-    const auto frames = [&store](int count) {
+TEST_F(SettingsStoreTest, WritesAValueThatKeepsChangingOnceItRests) {
+    const auto frames = [this](int count) {
         while (count-- > 0) {
             FrameTime::realtimeSinceStartup += 0.1;
             store.Update();
         }
     };
-    const auto isWritten = [&folder] { return IsFile(folder.path + "/settings.txt"); };
+    const auto isWritten = [this] { return IsFile(file); };
     for (int step = 0; step < 20; ++step) {
         store.SetIntSoon("volume", step);
         frames(1);
@@ -87,20 +92,11 @@ TEST(SettingsStore, WritesAValueThatKeepsChangingOnceItRests) {
     store.SetIntSoon("volume", 7);
     store.Release();
     EXPECT_EQ(store.GetInt("volume"), 7);
-    store.Release();
-    SetPersistentFolder(".");
 }
 
-TEST(SettingsStore, LeavesAFileAloneThatItCantRead) {
-    TempFolder folder;
-    SettingsStore& store = SettingsStore::Instance();
-    store.Release();
-    SetPersistentFolder(folder.path);
-    const std::string file = folder.path + "/settings.txt";
+TEST_F(SettingsStoreTest, LeavesAFileAloneThatItCantRead) {
     std::filesystem::create_symlink(file, file);  // reading it fails, and a rename would replace it
     EXPECT_FALSE(store.Set("name", "Ann"));
     EXPECT_EQ(store.Get("name"), "Ann");
     EXPECT_TRUE(std::filesystem::is_symlink(file));
-    store.Release();
-    SetPersistentFolder(".");
 }
