@@ -20,7 +20,7 @@ TEST_F(WholeGame, APlayerUpdatesChatsPlaysOnlineWatchesItAgainAndQuits) {
     const GoldenGoalUpdate update;
     servers.updateFolder = update.folder.path;
     LogIn();
-    EXPECT_EQ(client->Lua("Application.version"), "v1.0.1");
+    EXPECT_EQ(client->Lua("Application.version"), "v" + update.version);
 
     Click("UILobby/Chat/Input");
     client->Type("Who plays? <b>");

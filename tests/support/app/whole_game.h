@@ -9,6 +9,8 @@
 #include <string>
 #include <thread>
 
+#include "app/version/version_scheme.h"
+#include "base/text/format.h"
 #include "engine/render/graphics.h"
 #include "engine/ui/text/text.h"
 #include "game_folder.h"
@@ -18,22 +20,28 @@
 #include "platform/bundle.h"
 #include "support/app/whole_client.h"
 
-// Version 1.0.1 of the game, in which the first goal ends a match of one a side.
+// The next version of the game, in which the first goal ends a match of one a side.
 struct GoldenGoalUpdate {
     GoldenGoalUpdate() {
+        VoApp::VersionScheme game;
+        game.LoadXML(VoBase::Bundle::Open(PackagedPrefix() + "ddab/version.ab")->ReadText("version").value());
+        const uint32_t next = game.mVersion + 1;
+        version = VoBase::Format("{0}.{1}.{2}", next / 1'000'000, next / 1000 % 1000, next % 1000);
+
         const TempFolder packaged;
         std::filesystem::copy(PackagedPrefix(), packaged.path, std::filesystem::copy_options::recursive);
         VoBase::Bundle::Contents tables;
-        const auto game = VoBase::Bundle::Open(SchemeBundle());
-        for (const std::string& path : game->Paths())
-            tables[path] = *game->ReadText(path);
+        const auto bundle = VoBase::Bundle::Open(SchemeBundle());
+        for (const std::string& path : bundle->Paths())
+            tables[path] = *bundle->ReadText(path);
         std::string& rules = tables["Dungeon.csv"];
         const std::string goals = ",1;1;1;1;1,";
         rules.replace(rules.find(goals), goals.size(), ",3;3;3;3;3,");
         VoBase::WriteFileAside(packaged.path + "/ddab/misc/scheme.ab", VoBase::Bundle::Pack(tables));
-        VoApp::PackVersion("1.0.1", packaged.path, folder.path);
+        VoApp::PackVersion(version, packaged.path, folder.path);
     }
 
+    std::string version;
     TempFolder folder;
 };
 
