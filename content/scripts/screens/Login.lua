@@ -109,6 +109,11 @@ local function setUpForm(screen, whenLoggedIn)
     screen:On("Back", function()
         if screen:Find("Notices").active then closeNotices(screen) else cancel() end
     end)
+    -- The name field takes the key for itself while it is selected.
+    screen:On("Frame", function()
+        if not Input.KeyWentDown("Return") then return end
+        if screen:Find("Notices").active then closeNotices(screen) else play() end
+    end)
     screen:OnBus(VoEventID.Login, VoEventType.Login_ServerList, showServers)
     screen:OnBus(VoEventID.Login, VoEventType.Login_ServerListError, showServers)
     screen:AtClose(function() Timer.Cancel(listTimer) end)

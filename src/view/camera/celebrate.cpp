@@ -13,6 +13,8 @@
 #include "view/object/base.h"
 #include "view/object/camp.h"
 #include "view/scene/scene_view.h"
+#include "world/match_world.h"
+#include "world/pitch/pitch.h"
 
 namespace VoView {
 
@@ -37,6 +39,12 @@ Vector3 GetResultPos(const Vector3& shooter, const Vector3& camera, const Vector
     if (!isBetween || Length(Cross(toHero, Normalized(toCamera))) > clearance) return Flattened(hero);
     const Vector3 direction = Normalized(toHero);
     return Flattened(hero) + Vector3{direction.z, 0, direction.x} * push;
+}
+
+bool IsBehindGoals(const MatchWorld& match, const Vector3& position) {
+    const CollisionWall& border = *match.mGroundManager->mWall;
+    const int32_t x = G::V2JV(position).x;
+    return x < border.mLeftX || x > border.mRightX;
 }
 
 // With one certain goal of his team the local player earns a prize box.
@@ -81,7 +89,9 @@ void CameraCelebrate::OnStart() {
     m_Context = std::move(goal);
 
     const Vector3 centre = shooter->mPosition();
-    const Vector3 away = Normalized(Flattened(centre - ball->mPosition()));
+    Vector3 away = Normalized(Flattened(centre - ball->mPosition()));
+    if (IsBehindGoals(shooter->mOwner.mOwnerSceneView.Match(), centre + away * Length(Flattened(m_Offset2))))
+        away = -away;
     m_fPos = centre + away * Length(Flattened(m_Offset1)) + Axis3::up * m_Offset1.y;
     m_tPos = centre + away * Length(Flattened(m_Offset2)) + Axis3::up * m_Offset2.y;
     m_lookAt = centre + Axis3::up * 1.5f;

@@ -12,8 +12,9 @@ using namespace VoEngine;
 class ObjView;
 
 // Shows the scorer after a goal. The camera flies along the line from the ball through him, on his far side, and looks
-// at him. All heroes face the end of the flight, and those who would hide him are moved. When it arrives, the scorers
-// cheer and the others mourn. The scripts call Init, OnStart, and Update in each frame.
+// at him. Where his own goal would hide him, it stays on the side of the ball. All heroes face the end of the flight,
+// and those who would hide him are moved. When it arrives, the scorers cheer and the others mourn. The scripts call
+// Init, OnStart, and Update in each frame.
 class CameraCelebrate {
 public:
     // The offsets lead from the scorer to the start and to the end of the flight. Only their height and their length

@@ -63,12 +63,14 @@ TEST_F(SessionScripts, APlayerFarAwayLogsIn) {
     EXPECT_EQ(client.Errors(), "");
 }
 
-TEST_F(SessionScripts, NothingIsTypedBehindTheNewsWhichEscapeCloses) {
-    ASSERT_TRUE(client.Shown("UILogin/Notices"));
-    client.Type("Bob");
-    client.Press("Return");
-    client.Press("Escape");
-    EXPECT_FALSE(client.Shown("UILogin/Notices"));
+TEST_F(SessionScripts, NothingIsTypedBehindTheNewsWhichTwoKeysClose) {
+    for (const char* key : {"Escape", "Return"}) {
+        if (!client.Shown("UILogin/Notices")) client.Click("UILogin/OpenNotices");
+        ASSERT_TRUE(client.Shown("UILogin/Notices"));
+        client.Type("Bob");
+        client.Press(key);
+        EXPECT_FALSE(client.Shown("UILogin/Notices"));
+    }
     client.Type("Ada");
     EXPECT_EQ(client.TextAt("UILogin/Form/Name/Text"), "Ada");
     EXPECT_EQ(Status(), "");

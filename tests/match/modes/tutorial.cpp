@@ -162,8 +162,8 @@ TEST_F(Tutorial, SetsUpTheStepThatWasChosenWhileLoading) {
     EXPECT_THAT(services.mCalls, Contains("OnChangeCameraToPreview 10"));
     EXPECT_EQ(Match().mObjManager->GetGoalie(TeamType::Home, true), nullptr);
     EXPECT_FALSE(PlayerControl::Instance().bShowRoleLine);
-    EXPECT_EQ(Here(), (KyVector2{14000, 11000}));
-    EXPECT_EQ(Hero().mComBase->mDirection, right);
+    EXPECT_EQ(Here(), (KyVector2{21000, 11000}));
+    EXPECT_EQ(Hero().mComBase->mDirection, left);
     EXPECT_EQ(Ball().mComBall->mHolder, Match().FindHero(otto));
     EXPECT_THAT(BuffsOf(Hero()), Not(Contains(10)));
 

@@ -57,6 +57,13 @@ TEST_F(GoalCamera, DrawsBackFromTheScorerAndThenLetsAllReact) {
     EXPECT_EQ(events.Count(VoEventID::ObjView, VoEventType::ActionAnim), 4);
 }
 
+TEST_F(GoalCamera, DoesNotLookThroughTheGoalOfAScorerWhoStandsBeforeIt) {
+    const Vector3 place{33, 0, 10};
+    Put(HeroView(), place);
+    Celebrate();
+    EXPECT_THAT(Position(), IsAbout(place + Vector3{-5, 2, 0}));
+}
+
 TEST_F(GoalCamera, MovesOnlyThoseWhoWouldHideTheScorer) {
     const struct {
         Vector3 from, to;  // relative to the scorer

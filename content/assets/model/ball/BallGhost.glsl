@@ -1,4 +1,5 @@
-// A pale, see-through ball that is strongest at its rim.
+// A pale, see-through ball that is strongest at its rim. Only a player needs it, whose camera is high above the pitch:
+// from the low one of a celebration it would cover the scorer's face.
 
 VARYING float vEdge;
 VARYING vec3 vPaint;
@@ -11,7 +12,10 @@ void main() {
     vPaint = aColor.rgb;
 }
 #else
+const float lowest = 8.0;  // metres
+
 void main() {
+    if (uEye.y < lowest) discard;
     oColor = vec4(vPaint, mix(0.4, 0.9, smoothstep(0.45, 0.6, vEdge)));
 }
 #endif
