@@ -103,6 +103,10 @@ local function setUpForm(screen, whenLoggedIn)
     nameField.text = Util.GetData(nameKey)
     if nameField.text == "" then nameField:Select() end
     nameField:OnSubmit(play)
+    -- A complaint about the last name doesn't hold for the next.
+    nameField:OnChanged(function()
+        if not isLoggingIn and #servers > 0 then showStatus(nil) end
+    end)
     screen:OnClick("Form/Play", function()
         if isLoggingIn then cancel() else play() end
     end)
