@@ -25,6 +25,7 @@ local function countGoals(screen, rules)
         local side = goal.mGoalTeam == control.mLocalTeam and "Theirs" or "Ours"
         goalCount = goalCount + 1
         set(side, score[side] + (rules.nGoalScore[math.min(goalCount, #rules.nGoalScore)] or 1))
+        screen:Show("Score/GoldenGoal", false)
     end)
     screen:On("OnCombatStateEnter", function()
         local record = Util.GetCurCombatInfos()
