@@ -63,10 +63,12 @@ TEST_F(SessionScripts, APlayerFarAwayLogsIn) {
     EXPECT_EQ(client.Errors(), "");
 }
 
-TEST_F(SessionScripts, NothingIsTypedBehindTheNewsWhichEscapeCloses) {
+TEST_F(SessionScripts, NothingIsTypedBehindTheNewsWhichTwoKeysClose) {
     ASSERT_TRUE(client.Shown("UILogin/Notices"));
     client.Type("Bob");
     client.Press("Return");
+    EXPECT_FALSE(client.Shown("UILogin/Notices"));
+    client.Click("UILogin/OpenNotices");
     client.Press("Escape");
     EXPECT_FALSE(client.Shown("UILogin/Notices"));
     client.Type("Ada");
