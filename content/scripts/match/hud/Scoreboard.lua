@@ -25,12 +25,12 @@ local function countGoals(screen, rules)
         local side = goal.mGoalTeam == control.mLocalTeam and "Theirs" or "Ours"
         goalCount = goalCount + 1
         set(side, score[side] + (rules.nGoalScore[math.min(goalCount, #rules.nGoalScore)] or 1))
-        screen:Show("Score/GoldenGoal", false)
     end)
     screen:On("OnCombatStateEnter", function()
         local record = Util.GetCurCombatInfos()
         if not record then return end
         isOver = true
+        screen:Show("Score/GoldenGoal", false)
         set("Ours", record.nSelfScore)
         set("Theirs", record.nEnemyScore)
         showTime(screen, math.max(rules.nDungeonTime - record.nCombatUseTime, 0))
