@@ -64,7 +64,7 @@ Battle::Battle(const Settings& settings, Videos& videos, uint64_t id, const Matc
         seat.progress = seat.user ? 0 : 100;
         // The first seat is always a user's, so the computer's ids run from 1, as they do in a local match.
         player.nUserID = seat.user ? seat.user->nUserID : i;
-        player.szName = seat.user ? std::string(seat.user->szName) : Format("Computer {0}", i);
+        player.szName = seat.user ? std::string(seat.user->szName) : Format("Computer {0}", i + 1 - users.size());
         player.nHeadIcon = 1;
         player.nCamp = i % 2 == 0 ? ObjCamp::Camp1 : ObjCamp::Camp2;
         player.bLocal = i == 0;

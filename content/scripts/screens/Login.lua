@@ -1,5 +1,6 @@
 -- The first screen: the player's name, the choice of a server, and the notices.
 
+local Notice = require("screens/Notice")
 local Screens = require("core/Screens")
 local Session = require("online/Session")
 local Texts = require("core/Texts")
@@ -103,16 +104,20 @@ local function setUpForm(screen, whenLoggedIn)
     nameField.text = Util.GetData(nameKey)
     if nameField.text == "" then nameField:Select() end
     nameField:OnSubmit(play)
+    -- A complaint about the last name doesn't hold for the next.
+    nameField:OnChanged(function()
+        if not isLoggingIn and #servers > 0 then showStatus(nil) end
+    end)
+    -- A name that is known already isn't being typed, so its field hears no Return.
+    screen:On("Frame", function()
+        if not Input.KeyWentDown("Return") or nameField.isEditing or Notice.IsShown() then return end
+        if screen:Find("Notices").active then closeNotices(screen) else play() end
+    end)
     screen:OnClick("Form/Play", function()
         if isLoggingIn then cancel() else play() end
     end)
     screen:On("Back", function()
         if screen:Find("Notices").active then closeNotices(screen) else cancel() end
-    end)
-    -- The name field takes the key for itself while it is selected.
-    screen:On("Frame", function()
-        if not Input.KeyWentDown("Return") then return end
-        if screen:Find("Notices").active then closeNotices(screen) else play() end
     end)
     screen:OnBus(VoEventID.Login, VoEventType.Login_ServerList, showServers)
     screen:OnBus(VoEventID.Login, VoEventType.Login_ServerListError, showServers)

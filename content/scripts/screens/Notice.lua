@@ -20,9 +20,13 @@ function Notice.Show(key)
     refresh()
 end
 
+function Notice.IsShown()
+    return textKey ~= nil
+end
+
 -- Returns whether there was a box to close.
 function Notice.Hide()
-    local wasShown = textKey ~= nil
+    local wasShown = Notice.IsShown()
     Notice.Show(nil)
     return wasShown
 end

@@ -52,6 +52,7 @@ TEST(WholeStart, APlayerLogsInAndTheClientShutsDownInOrder) {
     client.Click("UILogin/Form/Play");
     EXPECT_EQ(client.TextAt("UILogin/Status"), "Please type a name first");
     client.Type("Ada");
+    EXPECT_EQ(client.TextAt("UILogin/Status"), "");
     client.Photograph("login");
     client.Click("UILogin/Form/Play");
     client.Await(
@@ -85,6 +86,8 @@ TEST(WholeStart, ALoginThatFailsIsToldAndCanBeTriedAgain) {
     client.Await(
         "the complaint", [&] { return client.TextAt("UILogin/Status") == "The server doesn't answer"; }, 1);
     EXPECT_EQ(client.Lua("Scene.Find('UIRoot/UILogin/Form/Play'):Get('Button').usable"), "true");
+    client.Press("Return");  // the name is there already, and isn't being typed
+    EXPECT_EQ(client.TextAt("UILogin/Status"), "Connecting …");
 }
 
 TEST(WholeStart, ErrorsOfTheConsoleAndAResumeReachTheLog) {

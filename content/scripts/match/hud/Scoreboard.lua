@@ -30,6 +30,7 @@ local function countGoals(screen, rules)
         local record = Util.GetCurCombatInfos()
         if not record then return end
         isOver = true
+        screen:Show("Score/GoldenGoal", false)
         set("Ours", record.nSelfScore)
         set("Theirs", record.nEnemyScore)
         showTime(screen, math.max(rules.nDungeonTime - record.nCombatUseTime, 0))
