@@ -128,10 +128,10 @@ TEST(WholeMatch, ComputerHeroesFetchTheBallThatIdlePlayersLeave) {
 }
 
 TEST(WholeMatch, EndsWhenTimeIsUp) {
-    MatchServices services{{aside[0], "Dungeon nID=1 nDungeonTime=8000", "Dungeon nID=2 nDungeonTime=1000"}};
+    MatchServices services{{aside[0], "Dungeon nID=1 nDungeonTime=11000", "Dungeon nID=2 nDungeonTime=1000"}};
     const Played decided = Play(services, VersusType::_1VS1);
     EXPECT_THAT(decided.score, testing::ElementsAre(1, 0));
-    EXPECT_NEAR(decided.time, 8000, 48);
+    EXPECT_NEAR(decided.time, 11000, 48);
 
     const Played drawn = Play(services, VersusType::_2VS2);
     EXPECT_THAT(drawn.score, testing::ElementsAre(1, 0)) << "the next goal wins";

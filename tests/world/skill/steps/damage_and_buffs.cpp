@@ -110,7 +110,7 @@ TEST(SkillDamage, OfACastThatGoesOnDependsOnItsCourse) {
         {"dtype:1;isEffectWithHPPercent:True;HPPercentFrom:50;HPPercentTo:50;HPPercentDamageFrom:7;"
          "HPPercentDamageTo:200",
          0, 1000, 7},
-        {"dtype:1;isEffectWithMoveSpeed:True;MoveSpeedFrom:3900;MoveSpeedTo:5300;MoveSpeedDamageFrom:0;"
+        {"dtype:1;isEffectWithMoveSpeed:True;MoveSpeedFrom:3750;MoveSpeedTo:5150;MoveSpeedDamageFrom:0;"
          "MoveSpeedDamageTo:100",
          0, 1000, 50},
     };
