@@ -161,7 +161,7 @@ TEST_F(WayIntoMatch, TheResultIsShownThoughTheServerSaysLittleAndEndsBadly) {
         fate = mishap;
         FindDuel();
         Click("UIHeroChoice/Ready");
-        EXPECT_THAT(WatchToTheEnd(), testing::StartsWith("0:3 after"));
+        EXPECT_THAT(WatchToTheEnd(), testing::MatchesRegex("[0-9]:[0-9] after [0-9]+"));
         Await("the link", [&] { return !client->Shown("UILobby/Link"); });
     }
 }

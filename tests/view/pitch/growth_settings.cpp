@@ -30,7 +30,7 @@ public:
 
 TEST(GrowthSettings, MakeTheSameMatchWithAndWithoutAPicture) {
     std::string record = ReadWholeFile(RecordedMatch()).value();
-    record.resize(record.find("\n400:") + 1);  // the first 25 seconds, some 14 of them in play
+    record.resize(record.find("\n400") + 1);  // the first 25 seconds, some 14 of them in play
     int32_t nRoleLevel = 0;
     const MatchClient client{.nUserID = 1,
                              .afterTick = [&](Dungeon& match) { nRoleLevel = match.mMatchPlayers.Get(2)->nRoleLevel; }};
