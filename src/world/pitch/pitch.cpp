@@ -84,8 +84,11 @@ bool GroundManager::OnObjCheck(MoveStep& step) {
         const KyVector2 before = step.position;
         if (!shape->OnObjCheck(step)) continue;
         isHit = true;
-        if (shape->IsWall() && !MayStayBeyondBorder(step, before))
+        if (!shape->IsWall()) continue;
+        if (!MayStayBeyondBorder(step, before))
             step.position = mWall->NearestInside(step.position, step.nRadius);
+        else if (obj.mType == ObjType::Ball)
+            KeepOutOfGoalSides(step);
     }
     if (obj.mType == ObjType::Role && obj.mComProp->IsAlive()) TrackPenalty(step);
     return isHit;
@@ -97,6 +100,13 @@ bool GroundManager::MayStayBeyondBorder(MoveStep step, KyVector2 before) const {
     if (mWall->NearestInside(before, step.nRadius) == before) return false;
     step.position = before;
     return step.obj.mType != ObjType::Ball || CheckBallInGoalOrSide(step);
+}
+
+// A wall in a goal's mouth may push the ball into a side of the goal. The goal was asked before the wall, so it has to
+// be asked again.
+void GroundManager::KeepOutOfGoalSides(MoveStep& step) const {
+    for (const std::shared_ptr<CollisionGoal>& goal : mGoals)
+        goal->OnObjCheck(step);
 }
 
 void GroundManager::TrackPenalty(const MoveStep& step) const {

@@ -55,6 +55,7 @@ public:
 
 private:
     bool MayStayBeyondBorder(MoveStep step, KyVector2 before) const;
+    void KeepOutOfGoalSides(MoveStep& step) const;
     void TrackPenalty(const MoveStep& step) const;
 
     std::vector<std::shared_ptr<Collision>> m_CollisionList;  // asked in this order, the border first

@@ -123,6 +123,13 @@ TEST_F(Pitch, AWallInACornerLeavesTheBallOnThePitch) {
     EXPECT_EQ(position, KyVector2(500, 500));
 }
 
+TEST_F(Pitch, AWallInAGoalsMouthPushesNoBallIntoTheSideOfTheGoal) {
+    match.Goals();
+    Wall({-900, 8700}, 400, 3000);
+    EXPECT_TRUE(Move(match.Ball(centre, camp2), {-900, 8100}, left));
+    EXPECT_EQ(position, KyVector2(-490, 7490)) << "in front of the side, which begins at x = -500";
+}
+
 TEST_F(Pitch, WallsTellWhoHitThemAndMayEndThen) {
     Obj& friendly = match.Hero(1, centre);
     Obj& enemy = match.Hero(2, centre);
