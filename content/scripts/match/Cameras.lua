@@ -4,8 +4,7 @@
 local Cameras = {}
 
 -- After a goal the camera draws back from the scorer. The offsets are metres from him: up, and along the ground.
--- Whoever stands between the two is moved by four metres, aside or toward the camera. It ends so near that he is then
--- out of the picture.
+-- Whoever stands between the two is moved aside.
 local celebration = {from = Vector3(0, 2.7, 3.6), to = Vector3(0, 3.6, 5), seconds = 0.7}
 
 -- Call it before the fly-through begins. Closing the scope frees the camera.

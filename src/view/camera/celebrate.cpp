@@ -28,17 +28,18 @@ std::shared_ptr<const SBallShotContext> CelebratedGoal() {
     return combat->mCombatStateManager->Get<CombatStateCelebrate>(ECombatStateType::Celebrate)->m_Context;
 }
 
-// Where a hero is put so that he doesn't stand between the shooter and the camera. The push swaps x and z of his
-// direction from the shooter, so it goes sideways only where that direction runs along an axis.
+// Where a hero is put so that he doesn't stand between the shooter and the camera: farther to the side that he is on.
 Vector3 GetResultPos(const Vector3& shooter, const Vector3& camera, const Vector3& hero) {
     constexpr float clearance = 3;
     constexpr float push = 4;
     const Vector3 toHero = Flattened(hero - shooter);
     const Vector3 toCamera = Flattened(camera - shooter);
+    const Vector3 sight = Normalized(toCamera);
+    const Vector3 aside{-sight.z, 0, sight.x};
+    const float offset = Dot(toHero, aside);
     const bool isBetween = Length(toHero) <= Length(toCamera) && Dot(toHero, toCamera) > 0;
-    if (!isBetween || Length(Cross(toHero, Normalized(toCamera))) > clearance) return Flattened(hero);
-    const Vector3 direction = Normalized(toHero);
-    return Flattened(hero) + Vector3{direction.z, 0, direction.x} * push;
+    if (!isBetween || std::abs(offset) > clearance) return Flattened(hero);
+    return Flattened(hero) + aside * (offset < 0 ? -push : push);
 }
 
 bool IsBehindGoals(const MatchWorld& match, const Vector3& position) {

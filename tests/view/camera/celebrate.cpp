@@ -68,7 +68,7 @@ TEST_F(GoalCamera, MovesOnlyThoseWhoWouldHideTheScorer) {
     const struct {
         Vector3 from, to;  // relative to the scorer
     } cases[] = {{{2, 1, 0}, {2, 0, 4}},
-                 {{4, 0, -3 + 1e-4f}, {1.6f, 0, 0.2f}},
+                 {{4, 0, -3 + 1e-4f}, {4, 0, -7}},
                  {{2, 1, 3.5f}, {2, 0, 3.5f}},
                  {{-2, 0, 0}, {-2, 0, 0}},
                  {{9, 0, 0}, {9, 0, 0}}};
