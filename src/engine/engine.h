@@ -35,6 +35,7 @@ public:
     ~Engine();
 
     // One frame, `seconds` of real time after the last. It sets FrameTime, and engine.cpp has its order.
+    // Without isDrawn the screen keeps its last picture.
     void Frame(double seconds, bool isDrawn = true);
 
     // Tells all components at the end of this frame, which is the last.

@@ -1,6 +1,5 @@
 #include "support/computer_match.h"
 
-#include <algorithm>
 #include <memory>
 #include <stdexcept>
 #include <utility>
@@ -58,7 +57,7 @@ void TakeOwnHeroes(ComputerMatch& plan, MT19937& chance) {
 Dungeon& CreateComputerMatch(const ComputerMatch& plan) {
     std::string record;
     plan.match.GetString(record);
-    SDungeonInit init = GetDungeonReplayInit(record + "0\n").value();
+    SDungeonInit init = GetDungeonReplayInit(record + "0\n").value();  // a record without frames is refused
     init.nSeed = plan.nSeed;
     auto match = std::make_unique<DungeonLocal>();
     if (!match->Create(init)) throw std::invalid_argument("the plan makes no match");

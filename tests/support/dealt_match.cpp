@@ -242,7 +242,7 @@ std::string PlayDeal(const Deal& deal, const std::function<void(Dungeon& match)>
     DungeonManager& manager = DungeonManager::Instance();
     std::string record;
     deal.match.GetString(record);
-    manager.CreateDungeonReplay(record + "0\n");
+    manager.CreateDungeonReplay(record + "0\n");  // an empty frame, because a record without frames is refused
     auto* match = dynamic_cast<DungeonReplay*>(manager.mCurDungeon.get());
     if (match) match->mLSFrameList.clear();
     if (match && onCreated) onCreated(*match);

@@ -42,9 +42,8 @@ public:
     // that is still below it then, so a child can be saved by moving it away.
     void Destroy();
     void DestroyNow();
-    bool IsDoomed() const {
-        return IsGone() || (m_parent && m_parent->IsDoomed());
-    }                                             // it, or one above it, is destroyed
+    // Whether it, or one above it, is destroyed.
+    bool IsDoomed() const { return IsGone() || (m_parent && m_parent->IsDoomed()); }
     void KeepAcrossScenes() { m_isKept = true; }  // counts while the object is a root
 
     // ---- The tree. Searches skip what is destroyed; it stays among the children until the frame ends.

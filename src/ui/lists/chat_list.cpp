@@ -128,7 +128,7 @@ void KyChatScrollView::SetListItemCount(int32_t itemCount, bool resetPos) {
 
     constexpr float nearlyAtEnd = 10;
     const KyChatViewItem& last = *mItemList.back();
-    // Of an item that is longer than the view, no more than the start need be in view.
+    // An item that is longer than the view counts as seen to its end once it fills the view.
     const float end = std::min(FarEdge(last), NearEdge(last) + ViewPortSize());
     const bool followsEnd = last.ItemIndex + 2 == itemCount && end <= ViewPortSize() + nearlyAtEnd;
     if (followsEnd || (itemCount > 0 && last.ItemIndex >= itemCount)) return MovePanelToItemIndex(itemCount - 1, 0);

@@ -31,7 +31,8 @@ private:
 };
 
 // Shows the icon of an item, or any other, through the KyImage of its object. Until its atlas has loaded, the last icon
-// stays, or else the Image is disabled. What can't be found is logged, and leaves the picture as it is.
+// stays, or else the Image is disabled. An unknown item or atlas is logged, and leaves the picture as it is. An icon
+// that the atlas lacks disables the Image.
 class KyItemIconMono final : public Component {
 public:
     void SetItemWithID(uint32_t itemId);

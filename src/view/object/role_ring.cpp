@@ -168,8 +168,8 @@ void RoleRing::ShowSparkle(bool isShown) const {
 
 void RoleRing::Update() const {
     if (!mOwner.mIsLocalClient) return;
-    const SceneObject* ring = m_effects.GetFX(m_nHuan);
-    const bool isShown = PlayerControl::Instance().bShowRoleLine && !bDeath && ring && ring->IsActive();
+    const SceneObject* mark = m_effects.GetFX(m_nHuan);
+    const bool isShown = PlayerControl::Instance().bShowRoleLine && !bDeath && mark && mark->IsActive();
     for (const auto& view : mOwner.mOwnerSceneView.Views())
         if (const RoleRing* ring = view->mViewComFX ? view->mViewComFX->Ring() : nullptr)
             ring->DrawLineFrom(*mOwner.mViewComBase, isShown);

@@ -56,7 +56,7 @@ public:
 
     void DecelerateMove(KyVector2& MoveDir, uint32_t nDeltaTime);
     void ControlMove(KyVector2 MoveDir, int32_t nSpeed, uint32_t nDeltaTime, bool bUpdateView);
-    // Tells the view how it flies on from here. Call it after whatever changes a flight.
+    // Tells the view how the ball flies on. Whoever turns a ball in flight has to call it.
     void FireFlight(const MoveStep& step, OCBallBeMoveType type) const;
 
     bool OnGoal(TeamType type);  // type is the team whose goal it entered. False for a decoy or a repeat

@@ -129,8 +129,9 @@ bool AIActionBallIdle::LS_Update(uint32_t nDeltaTime) {
     return false;
 }
 
-// Resetting the ball takes away what areas gave it, so their records have to go too: first it leaves the areas that it
-// lay in, and afterwards it enters those at the centre anew.
+// The reset clears the acceleration that areas gave the ball, so they must not take it back later. The ball first
+// leaves the areas that it lay in, or a conveyor belt would go on carrying it. Afterwards it enters those at the centre
+// anew.
 void AIActionBallIdle::PutBack() const {
     const Vector3& centre = Match().mSceneScheme->ballCenterPos;
     mOwner->mComBase->SetPosition({CeilToInt(centre.x), CeilToInt(centre.z)}, 0);
@@ -138,7 +139,9 @@ void AIActionBallIdle::PutBack() const {
     areas.Update(0);
     mOwner->mComBall->Reset();
     areas.Reset();
+    const bool isDecoy = mOwner->mComProp->HasFlag(ObjFlagID::IsFakeBall);
     mOwner->mComProp->Reset();
+    if (isDecoy) mOwner->mComProp->AddFlag(ObjFlagID::IsFakeBall);
 }
 
 void AIActionBallControl::Enter() {

@@ -125,8 +125,7 @@ TEST_F(WholeGame, RandomTouchesAndKeysBreakNoScreen) {
 
 // After the last whistle there is no menu, and Escape skips the show as soon as the rules let it.
 TEST_F(WholeGame, TheEndOfAMatchKeepsNobodyForLong) {
-    const GoldenGoalUpdate update;
-    servers.updateFolder = update.folder.path;
+    const GoldenGoalUpdate update(servers);
     LogIn();
     for (const char* button : {"Menu/Practice", "Setup/Message/Size/1", "Setup/Message/Btn/Start"})
         Click(std::string("UILobby/") + button);

@@ -128,8 +128,7 @@ TEST_F(WayIntoMatch, AnUnknownHeroOrSkinEndsTheMatch) {
 
 TEST_F(WayIntoMatch, WhatTheServerRepeatsIsIgnoredAndItsSilenceShown) {
     LogIn();
-    FindDuel();
-    Click("UIHeroChoice/Ready");
+    EnterDuel();
     AwaitTick(100);
     const VoWorld::Dungeon* match = Match();
     for (const VoEventType type : {VoEventType::StartChooseHero, VoEventType::WaitStartLoad})
@@ -147,8 +146,7 @@ TEST_F(WayIntoMatch, WhatTheServerRepeatsIsIgnoredAndItsSilenceShown) {
 
 TEST_F(WayIntoMatch, TheResultIsShownThoughTheServerSaysLittleAndEndsBadly) {
     using enum VoNet::MSGID;
-    const GoldenGoalUpdate update;
-    servers.updateFolder = update.folder.path;
+    const GoldenGoalUpdate update(servers);
     servers.fate = [this](VoNet::MSGID id) {
         const std::set<VoNet::MSGID> needless{Clt_W_RequestMatch, Clt_W_MatchCount,      Clt_B_Login,
                                               Clt_B_LoadProgress, Clt_B_BroadcastOption, Clt_B_CombatDataVerify};
@@ -159,8 +157,7 @@ TEST_F(WayIntoMatch, TheResultIsShownThoughTheServerSaysLittleAndEndsBadly) {
                                        {Clt_G_CombatEnd, Fate::Withheld}}) {
         message = last;
         fate = mishap;
-        FindDuel();
-        Click("UIHeroChoice/Ready");
+        EnterDuel();
         EXPECT_THAT(WatchToTheEnd(), testing::MatchesRegex("[0-9]:[0-9] after [0-9]+"));
         Await("the link", [&] { return !client->Shown("UILobby/Link"); });
     }
@@ -168,11 +165,9 @@ TEST_F(WayIntoMatch, TheResultIsShownThoughTheServerSaysLittleAndEndsBadly) {
 
 // He would play it to the end a second time.
 TEST_F(WayIntoMatch, WhoSeesHisResultIsNotCalledBack) {
-    const GoldenGoalUpdate update;
-    servers.updateFolder = update.folder.path;
+    const GoldenGoalUpdate update(servers);
     LogIn();
-    FindDuel();
-    Click("UIHeroChoice/Ready");
+    EnterDuel();
     Await("the decision", [] { return VoWorld::ClientMatch::Instance().mCurCombatRecord != nullptr; });
     const VoWorld::Dungeon* match = Match();
     VoNet::NetClientManager::Instance().GetNetClient(NetClientID::Combat)->OnError(VoNet::NetErrorCode::Recv);

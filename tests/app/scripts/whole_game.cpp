@@ -17,8 +17,7 @@ using testing::HasSubstr;
 namespace {
 
 TEST_F(WholeGame, APlayerUpdatesChatsPlaysOnlineWatchesItAgainAndQuits) {
-    const GoldenGoalUpdate update;
-    servers.updateFolder = update.folder.path;
+    const GoldenGoalUpdate update(servers);
     LogIn();
     EXPECT_EQ(client->Lua("Application.version"), "v" + update.version);
 
@@ -62,11 +61,9 @@ TEST_F(WholeGame, APlayerUpdatesChatsPlaysOnlineWatchesItAgainAndQuits) {
 }
 
 TEST_F(WholeGame, ARecordIsFetchedAnewIfItIsSpoiltAndRefusedByAnotherVersion) {
-    const GoldenGoalUpdate update;
-    servers.updateFolder = update.folder.path;
+    const GoldenGoalUpdate update(servers);
     LogIn();
-    FindDuel();
-    Click("UIHeroChoice/Ready");
+    EnterDuel();
     const std::string result = WatchToTheEnd();
     const auto choose = [this] {
         Click("UILobby/OpenRecords");
@@ -98,8 +95,7 @@ TEST_F(WholeGame, ARecordIsFetchedAnewIfItIsSpoiltAndRefusedByAnotherVersion) {
 
 TEST_F(WholeGame, ADroppedLinkIsToldAndTheMatchRejoined) {
     LogIn();
-    FindDuel();
-    Click("UIHeroChoice/Ready");
+    EnterDuel();
     for (const NetClientID link : {NetClientID::Combat, NetClientID::Base}) {
         AwaitTick(200);
         const uint32_t tick = Match()->mTickCount;

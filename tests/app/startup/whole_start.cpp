@@ -1,7 +1,6 @@
 // The real client from its first frame to its last.
 
 #include <gmock/gmock.h>
-#include <unistd.h>
 
 #include "app/lua/host.h"
 #include "app/version/center.h"

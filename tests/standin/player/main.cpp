@@ -4,6 +4,7 @@
 //
 //     standin_player FOLDER NAME HERO VERSUS [dies | drops | cheats | returns]
 //
+// Whoever returns has a match that still runs, and waits to be invited back.
 // It prints what happens as lines of a word and a number.
 
 #include <poll.h>

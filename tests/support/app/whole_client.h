@@ -14,7 +14,7 @@
 //
 //     WholeClient client;
 //     client.LogIn("Ada");
-//     client.Click("UILobby/Practice");
+//     client.Click("UILobby/Menu/Practice");
 //
 // Its clock turns by one frame for each Frames. Paths begin below "UIRoot". What doesn't come about throws, with the
 // errors that were logged.

@@ -20,9 +20,9 @@
 #include "platform/bundle.h"
 #include "support/app/whole_client.h"
 
-// The next version of the game, in which the first goal ends a match of one a side.
+// The next version of the game, in which the first goal ends a match of one a side. The servers offer it.
 struct GoldenGoalUpdate {
-    GoldenGoalUpdate() {
+    explicit GoldenGoalUpdate(StandIn::Settings& servers) {
         VoApp::VersionScheme game;
         game.LoadXML(VoBase::Bundle::Open(PackagedPrefix() + "ddab/version.ab")->ReadText("version").value());
         const uint32_t next = game.mVersion + 1;
@@ -39,6 +39,7 @@ struct GoldenGoalUpdate {
         rules.replace(rules.find(goals), goals.size(), ",3;3;3;3;3,");
         VoBase::WriteFileAside(packaged.path + "/ddab/misc/scheme.ab", VoBase::Bundle::Pack(tables));
         VoApp::PackVersion(version, packaged.path, folder.path);
+        servers.updateFolder = folder.path;
     }
 
     std::string version;
@@ -84,6 +85,10 @@ struct WholeGame : testing::Test {
     void FindDuel() {
         SearchDuel();
         AwaitShown("UIHeroChoice");
+    }
+    void EnterDuel() {
+        FindDuel();
+        Click("UIHeroChoice/Ready");
     }
     void AwaitTick(uint32_t tick) {
         Await("a tick of the match", [tick] { return Match() && Match()->mTickCount >= tick; });

@@ -105,5 +105,13 @@ TEST_F(Decoys, NeverScore) {
     EXPECT_EQ(match.mEvents.Count(VoEventID::Obj, VoEventType::BallShot), 0u);
 }
 
+TEST_F(Decoys, AreStillDecoysWhenTheyHaveBeenPutBack) {
+    match.Client().nBallIdleResetTime = 1000;
+    decoy.mComBall->Shoot({.dir = {G::UNIT, 0}, .nSpeed = 1000, .nA = -20000});
+    const KyVector2 centre{18000, 11000};
+    ASSERT_TRUE(match.TickUntil([&] { return decoy.mComBase->mPosition == centre; }));
+    EXPECT_FALSE(decoy.mComBall->OnGoal(TeamType::Away));
+}
+
 }  // namespace
 }  // namespace VoWorld

@@ -198,7 +198,7 @@ void Typesetter::ReverseRightToLeft(size_t first) {
     };
     const auto lineEnd = m_placed.end();
     for (auto begin = m_placed.begin() + static_cast<ptrdiff_t>(first); begin != lineEnd;) {
-        begin = std::find_if(begin, lineEnd, std::mem_fn(&Glyph::isRightToLeft));
+        begin = std::ranges::find(begin, lineEnd, true, &Glyph::isRightToLeft);
         auto end = begin;
         for (auto next = begin; next != lineEnd && (next->isRightToLeft || isBetweenWords(*next)); ++next)
             if (next->isRightToLeft) end = next + 1;
