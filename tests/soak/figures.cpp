@@ -165,7 +165,7 @@ void PrintAims(const Reports& reports, const std::map<uint32_t, uint32_t>& casts
     const double withMoreKnockOuts =
         Percent(Only(mirrored, [](const MatchReport& each) { return KnockOutLead(each) != 0; }),
                 [](const auto& each) { return each.HasWon(KnockOutLead(each) > 0 ? TeamType::Home : TeamType::Away); });
-    PrintAim(withMoreKnockOuts >= 55, "the side with more knock-outs wins more often than not",
+    PrintAim(withMoreKnockOuts >= 55, "the side with more knock-outs wins at least 55 %",
              fmt::format("{:.1f} %", withMoreKnockOuts));
     PrintAimOfCasts(casts);
     const MatchReport& idlest = LongestUnclaimed(reports);

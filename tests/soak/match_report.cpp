@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 #include <deque>
+#include <optional>
 #include <stdexcept>
 #include <string>
 #include <string_view>
@@ -113,7 +114,9 @@ private:
 // Opens the log, and finds the first error in it.
 class ErrorWatch {
 public:
-    void AfterTick(uint32_t nTick) { m_ticks.resize(TRACE::ErrorCount() - m_errorsBefore, nTick); }
+    void AfterTick(uint32_t nTick) {
+        if (!m_firstTick && TRACE::ErrorCount() > m_errorsBefore) m_firstTick = nTick;
+    }
 
     // Closes the log, which has its errors in red, each after its time. Empty when there was no fault.
     std::string FindFault() {
@@ -123,14 +126,14 @@ public:
         size_t at = log.find(red);
         if (at == log.npos) return {};
         at = log.find(timeEnd, at) + timeEnd.size();
-        return Format("{0} logs the error: {1}", m_ticks.empty() ? "the end" : Format("tick {0}", m_ticks.front()),
+        return Format("{0} logs the error: {1}", m_firstTick ? Format("tick {0}", *m_firstTick) : "the end",
                       log.substr(at, log.find("</div>", at) - at));
     }
 
 private:
     LogCapture m_log;
     size_t m_errorsBefore = TRACE::ErrorCount();
-    std::vector<uint32_t> m_ticks;  // of each error
+    std::optional<uint32_t> m_firstTick;  // in which there was an error
 };
 
 }  // namespace

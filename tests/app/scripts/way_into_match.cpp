@@ -59,7 +59,7 @@ TEST_F(WayIntoMatch, EveryFailureLeadsBackToTheLobbyWithItsReason) {
         {Clt_B_StartChooseHero, CutShort, "in time"},        {Clt_B_StartChooseHero, LinkClosed, "can't be reached"},
         {Clt_B_ChooseHero, CutShort, "can't be read"},       {Clt_B_StartLoad, Withheld, "in time"},
         {Clt_B_StartLoad, LinkClosed, "can't be reached"},   {Clt_B_CombatReady, Withheld, "in time"},
-        {Clt_B_CombatReady, LinkClosed, "can't be reached"}, {Clt_B_KeyFrame, Withheld, "didn't go on"},
+        {Clt_B_CombatReady, LinkClosed, "can't be reached"}, {Clt_B_KeyFrame, Withheld, "The match has stopped"},
         {Clt_B_KeyFrame, CutShort, "can't be reached"},      {Clt_B_KeyFrame, LinkClosed, "can't be reached"},
         {Clt_B_MatchList, Withheld, "can't be read"},  // though the client has had other players before
     };
