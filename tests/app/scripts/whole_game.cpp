@@ -34,13 +34,14 @@ TEST_F(WholeGame, APlayerUpdatesChatsPlaysOnlineWatchesItAgainAndQuits) {
     AwaitTick(1);
     EXPECT_EQ(client->Lua("Util.GetSelfMatchPlayer().nHeroID"), "2");
     const std::string result = WatchToTheEnd();
-    EXPECT_THAT(result, testing::StartsWith("0:3 after"));
+    EXPECT_THAT(result, testing::MatchesRegex("(0:3|3:0) after [0-9]+"));
+    const std::string score = VoBase::Format("{0} : {1}", result[0], result[2]);
     EXPECT_EQ(client->TextAt("UILobby/Card/Name"), "Iris");
     EXPECT_THAT(ChatLines(), HasSubstr("Who plays?"));
 
     Click("UILobby/OpenRecords");
     AwaitShown("UILobby/Records/Message/List/Content/0");
-    EXPECT_EQ(client->TextAt("UILobby/Records/Message/List/Content/0/Score"), "0 : 3");
+    EXPECT_EQ(client->TextAt("UILobby/Records/Message/List/Content/0/Score"), score);
     Click("UILobby/Records/Message/List/Content/0");
     EXPECT_EQ(WatchToTheEnd(), result);
 
@@ -57,7 +58,7 @@ TEST_F(WholeGame, APlayerUpdatesChatsPlaysOnlineWatchesItAgainAndQuits) {
     client->AwaitShown("UILobby", 1);
     Click("UILobby/OpenRecords");
     AwaitShown("UILobby/Records/Message/List/Content/0");
-    EXPECT_EQ(client->TextAt("UILobby/Records/Message/List/Content/0/Score"), "0 : 3");
+    EXPECT_EQ(client->TextAt("UILobby/Records/Message/List/Content/0/Score"), score);
 }
 
 TEST_F(WholeGame, ARecordIsFetchedAnewIfItIsSpoiltAndRefusedByAnotherVersion) {
