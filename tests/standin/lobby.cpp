@@ -43,8 +43,10 @@ public:
         m_lobby.Receive(*this, message);
     }
     std::vector<Bytes> Take(MSGID id) { return std::exchange(m_heard[id], {}); }  // the bodies since the last call
+    bool HasRoom() const override { return mHasRoom; }
 
     std::vector<MSGID> mOrder;  // of all that was heard
+    bool mHasRoom = true;
 
 private:
     void Transmit(RawBytes bytes) override {
@@ -211,6 +213,24 @@ TEST_F(StandInLobby, FramesHoldSoundInputsInFairShares) {
                 ElementsAre(Hex("01 01000000 0b 01 e4358a10 01000000 ffffffff 03 e4358a10 02 01*16 04 e4358a10 02"
                                 " 025b01065d*8"),
                             Hex("01 02000000 02 025b01065d*2"), Hex("01 03000000 00")));
+}
+
+TEST_F(StandInLobby, FramesWaitForRoomOnALinkAndThenGoTogether) {
+    Reach(Clt_B_CombatReady);
+    ann.battle->mHasRoom = false;
+    Pass(3 * 64);
+    EXPECT_THAT(ann.battle->Take(Clt_B_KeyFrame), IsEmpty());
+    EXPECT_THAT(bob.battle->Take(Clt_B_KeyFrame), SizeIs(3));
+    ann.battle->mHasRoom = true;
+    Pass(1);
+    EXPECT_THAT(ann.battle->Take(Clt_B_KeyFrame), ElementsAre(Hex("03 01000000 00 02000000 00 03000000 00")));
+
+    ann.battle->mHasRoom = false;
+    Pass(300 * 64);
+    ann.battle->mHasRoom = true;
+    Pass(1);
+    Pass(1);
+    EXPECT_THAT(ann.battle->Take(Clt_B_KeyFrame), ElementsAre(SizeIs(1 + 255 * 5), SizeIs(1 + 45 * 5)));
 }
 
 TEST_F(StandInLobby, OneWhoDoesNothingHoldsTheOthersUpOnlyForAWhile) {
