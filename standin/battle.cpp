@@ -17,7 +17,7 @@ namespace {
 constexpr uint8_t lastLoadStage = 18;
 constexpr size_t digestSize = 32;
 constexpr uint16_t mostStatistics = 256;  // of one player; with these a list entry still fits into a message
-constexpr size_t longestBlock = UdpDatagram::MAX_MESSAGE_SIZE - 6;  // after the header and the length
+constexpr size_t longestBlock = UdpDatagram::MAX_MESSAGE_SIZE - 6;  // after the header and the length or count
 
 uint32_t UtcSeconds() {
     return static_cast<uint32_t>(Clock::Utc() / 1000);
@@ -175,10 +175,22 @@ void Battle::Enter(Phase phase) {
 }
 
 void Battle::CutFrames(uint64_t playingTime) {
+    SendFrames();
     while (m_frames.Count() < playingTime / m_settings.frameLength) {
-        const RawBytes frame = m_frames.Cut();
-        for (const Seat& seat : m_seats)
-            if (seat.IsPlaying()) seat.link->Send(MSGID::Clt_B_KeyFrame, uint8_t{1}, frame);
+        m_frames.Cut();
+        SendFrames();
+    }
+}
+
+// While a link has no room its frames wait, and then go together in one message. A player far away would otherwise fall
+// ever further behind, because only so many messages can be on their way to him.
+void Battle::SendFrames() {
+    for (Seat& seat : m_seats) {
+        if (!seat.IsPlaying() || !seat.link->HasRoom()) continue;
+        const uint32_t before = seat.framesSent;
+        const RawBytes frames = m_frames.Next(seat.framesSent, longestBlock, UINT8_MAX);
+        const auto count = static_cast<uint8_t>(seat.framesSent - before);
+        if (count > 0) seat.link->Send(MSGID::Clt_B_KeyFrame, count, frames);
     }
 }
 
@@ -261,8 +273,10 @@ void Battle::OnLoadProgress(Seat& seat, PacketIn& body) {
     if (!seat.isLoaded || m_phase != Phase::Playing) return;
 
     seat.link->Send(MSGID::Clt_B_CombatReady);
-    for (const RawBytes block : m_frames.Blocks(longestBlock))
+    for (seat.framesSent = 0; seat.framesSent < m_frames.Count();) {
+        const RawBytes block = m_frames.Next(seat.framesSent, longestBlock);
         seat.link->Send(MSGID::Clt_B_CombatData, static_cast<uint16_t>(block.size()), block);
+    }
 }
 
 // Every client sends the faces of the heroes that the computer plays. Only one copy goes on: that of the hero's own

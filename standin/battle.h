@@ -64,6 +64,7 @@ private:
         uint64_t loginKey = 0;       // 0: none is valid
         uint64_t loginTime = 0;
         uint8_t progress = 0;
+        uint32_t framesSent = 0;  // on this link
         bool hasChosen = false;
         bool isLoaded = false;  // on this link
         bool isDone = false;
@@ -77,6 +78,7 @@ private:
     void Leave(Seat& seat);
     void Enter(Phase phase);
     void CutFrames(uint64_t playingTime);
+    void SendFrames();
     void Close();
     template <class... Fields>
     void SendToAll(MSGID id, const Fields&... fields) const;

@@ -35,7 +35,7 @@ void Frames::AddInput(uint32_t nUserID, MSGID id, RawBytes body) {
     if (auto& waiting = m_waiting[nUserID]; waiting.size() < MAX_WAITING) waiting.push_back(std::move(input.mBuffer));
 }
 
-RawBytes Frames::Cut() {
+void Frames::Cut() {
     PacketOut inputs;
     uint8_t count = 0;
     for (auto& [nUserID, waiting] : m_waiting) {
@@ -46,22 +46,17 @@ RawBytes Frames::Cut() {
     }
     std::erase_if(m_waiting, [](const auto& player) { return player.second.empty(); });
 
-    const size_t start = m_frames.mSize();
     m_frames.Write(Count() + 1, count);
     m_frames.WriteBuffer(inputs.mBuffer);
     m_ends.push_back(m_frames.mSize());
-    return RawBytes(All()).subspan(start);
 }
 
-std::vector<RawBytes> Frames::Blocks(size_t longest) const {
-    std::vector<RawBytes> blocks;
-    size_t start = 0;
-    for (size_t i = 0; i < m_ends.size(); ++i) {
-        if (i + 1 < m_ends.size() && m_ends[i + 1] - start <= longest) continue;
-        blocks.push_back(RawBytes(All()).subspan(start, m_ends[i] - start));
-        start = m_ends[i];
-    }
-    return blocks;
+RawBytes Frames::Next(uint32_t& sent, size_t longest, uint32_t most) const {
+    const size_t start = sent == 0 ? 0 : m_ends[sent - 1];
+    size_t end = start;
+    for (; most > 0 && sent < Count() && m_ends[sent] - start <= longest; --most)
+        end = m_ends[sent++];
+    return RawBytes(All()).subspan(start, end - start);
 }
 
 }  // namespace StandIn

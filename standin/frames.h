@@ -19,11 +19,13 @@ public:
     // Does nothing for a message that is no input, or whose body has the wrong size: every client would fail to read
     // the frame.
     void AddInput(uint32_t nUserID, MSGID id, RawBytes body);
-    RawBytes Cut();  // makes the next frame; the result is good until the next call
+    void Cut();  // makes the next frame
 
     uint32_t Count() const { return static_cast<uint32_t>(m_ends.size()); }
     const std::vector<uint8_t>& All() const { return m_frames.mBuffer; }
-    std::vector<RawBytes> Blocks(size_t longest) const;  // all frames, in blocks of whole frames
+
+    // Returns the frames that follow the first `sent`, as many as fit into `longest` bytes, and counts them as sent.
+    RawBytes Next(uint32_t& sent, size_t longest, uint32_t most = UINT32_MAX) const;
 
 private:
     std::map<uint32_t, std::deque<std::vector<uint8_t>>> m_waiting;  // by user id

@@ -4,6 +4,7 @@
 #include <iterator>
 #include <utility>
 
+#include "base/math/digest.h"
 #include "base/text/format.h"
 #include "platform/secrets.h"
 
@@ -81,10 +82,18 @@ void Lobby::OnUserMessage(const User& user, MSGID id, PacketIn& body) {
 
 // Login and chat
 
+// A client keeps its user's files by his id, so a name has the same id each time the stand-in runs.
 User* Lobby::UserNamed(const U8String& name) {
     if (const auto known = std::ranges::find(m_users, name, &User::szName); known != m_users.end()) return &*known;
-    const auto nUserID = static_cast<uint32_t>(FIRST_USER_ID + m_users.size());
-    return nUserID <= LAST_USER_ID ? &m_users.emplace_back(User{nUserID, name, SecureRandom()}) : nullptr;
+    if (m_users.size() == MAX_USERS) return nullptr;
+    Digest digest;
+    uint32_t nUserID = 0;
+    do {
+        for (const char letter : name)
+            digest.Add(static_cast<uint8_t>(letter));
+        nUserID = FIRST_USER_ID + digest.Value() % (LAST_USER_ID - FIRST_USER_ID + 1);
+    } while (std::ranges::count(m_users, nUserID, &User::nUserID) > 0);  // somebody else's name may give the same
+    return &m_users.emplace_back(User{nUserID, name, SecureRandom()});
 }
 
 void Lobby::OnLogin(Peer& link, PacketIn& body) {

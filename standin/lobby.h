@@ -22,9 +22,11 @@ struct Ports {
 
 class Lobby {
 public:
-    // Lower ids are the computer's heroes, and higher ones are resources and other objects.
-    static constexpr uint32_t FIRST_USER_ID = 1001;
-    static constexpr uint32_t LAST_USER_ID = 9999;
+    // Lower ids are the computer's heroes, resources and other objects. Some of the client's functions take no id above
+    // INT32_MAX.
+    static constexpr uint32_t FIRST_USER_ID = 1'000'000;
+    static constexpr uint32_t LAST_USER_ID = 1'999'999'999;
+    static constexpr size_t MAX_USERS = 10'000;
     static constexpr size_t LONGEST_NAME = 64;  // both in bytes; the client's field takes 16 characters
     static constexpr size_t LONGEST_CHAT = 1024;
 

@@ -36,6 +36,7 @@ public:
         SendWhole(id, message.mBuffer);
     }
 
+    virtual bool HasRoom() const { return true; }  // false: a message would wait for earlier ones to arrive
     virtual void Close() { m_isOpen = false; }
     bool IsOpen() const { return m_isOpen; }
     bool IsBattleLink() const { return !m_cipher; }

@@ -90,6 +90,7 @@ public:
     }
 
     void Resend() { m_sender.Update(m_settings.resendClock()); }
+    bool HasRoom() const override { return m_sender.HasRoom(); }
 
 private:
     void Transmit(RawBytes message) override {

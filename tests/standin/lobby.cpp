@@ -43,8 +43,10 @@ public:
         m_lobby.Receive(*this, message);
     }
     std::vector<Bytes> Take(MSGID id) { return std::exchange(m_heard[id], {}); }  // the bodies since the last call
+    bool HasRoom() const override { return mHasRoom; }
 
     std::vector<MSGID> mOrder;  // of all that was heard
+    bool mHasRoom = true;
 
 private:
     void Transmit(RawBytes bytes) override {
@@ -105,8 +107,8 @@ protected:
     static void Load(const BenchUser& user) { user.battle->Say(Clt_B_LoadProgress, Hex("64 12 00000000")); }
     static void Upload(const BenchUser& user) {
         // Bob's side has won 3 : 1, and he has one statistic.
-        user.battle->Say(Clt_B_CombatEnd, Hex("01 02000000 ea030000 0300 0100 905f0100 0200 e9030000 0000"));
-        user.battle->Say(Clt_B_CombatEnd, Hex("00 0200 ea030000 0100 0800 03000000"));
+        user.battle->Say(Clt_B_CombatEnd, Hex("01 02000000 5b01065d 0300 0100 905f0100 0200 e4358a10 0000"));
+        user.battle->Say(Clt_B_CombatEnd, Hex("00 0200 5b01065d 0100 0800 03000000"));
     }
 
     // Ann and Bob meet, and go on until the server has told them to choose, to load or to play.
@@ -139,12 +141,18 @@ protected:
 };
 
 TEST_F(StandInLobby, ANameKeepsItsUserAndPushesItsOlderLoginOut) {
-    EXPECT_THAT(bob.base->Take(Clt_G_Login), ElementsAre(Hex("0000 ea030000 03 'Bob")));
+    EXPECT_THAT(bob.base->Take(Clt_G_Login), ElementsAre(Hex("0000 5b01065d 03 'Bob")));
     const BenchUser again = LogIn("Ann");
-    EXPECT_THAT(again.base->Take(Clt_G_Login), ElementsAre(Hex("0000 e9030000 03 'Ann")));
+    EXPECT_THAT(again.base->Take(Clt_G_Login), ElementsAre(Hex("0000 e4358a10 03 'Ann")));
     EXPECT_THAT(ann.base->Take(Clt_A_Logout), ElementsAre(Hex("02 00")));
     ann.base->Say(Clt_Cht_Chat, Hex("0200 'hi"));
     EXPECT_THAT(bob.base->Take(Clt_Cht_ChatMsg), IsEmpty());
+}
+
+TEST_F(StandInLobby, TwoNamesNeverShareAnId) {
+    EXPECT_THAT(LogIn("Aixb").base->Take(Clt_G_Login), ElementsAre(Hex("0000 d5321333 04 'Aixb")));
+    // Alone this name would have the same.
+    EXPECT_THAT(LogIn("Cbvi").base->Take(Clt_G_Login), ElementsAre(Hex("0000 a46a814e 04 'Cbvi")));
 }
 
 TEST_F(StandInLobby, RefusesBadNamesTokensAndBattleKeysAndTooManyUsers) {
@@ -161,7 +169,7 @@ TEST_F(StandInLobby, RefusesBadNamesTokensAndBattleKeysAndTooManyUsers) {
     listener->Say(Clt_B_Login, Body(Decimal(ann.battleID), uint64_t{0}));
     EXPECT_THAT(listener->Take(Clt_B_Login), ElementsAre(Hex("0100"), Hex("0100")));
 
-    for (uint32_t user = Lobby::FIRST_USER_ID; user <= Lobby::LAST_USER_ID; ++user)
+    for (size_t user = 0; user < Lobby::MAX_USERS; ++user)
         stranger->Say(Clt_L_Login, Body(Decimal(user)));
     EXPECT_EQ(stranger->Take(Clt_L_LoginResult).back(), Hex("0200"));
 }
@@ -172,7 +180,7 @@ TEST_F(StandInLobby, AnswersHeartbeatsAndPassesChatToAll) {
     ann.base->Say(Clt_Cht_Chat, Hex("0200 'hi"));
     ann.base->Say(Clt_Cht_Chat, Hex("0104 41*1025"));
     for (const BenchUser& user : {ann, bob})
-        EXPECT_THAT(user.base->Take(Clt_Cht_ChatMsg), ElementsAre(Hex("e9030000 03 'Ann 0200 'hi")));
+        EXPECT_THAT(user.base->Take(Clt_Cht_ChatMsg), ElementsAre(Hex("e4358a10 03 'Ann 0200 'hi")));
 }
 
 TEST_F(StandInLobby, TheComputerTakesTheSeatsThatAreEmptyAfterTheWait) {
@@ -186,7 +194,7 @@ TEST_F(StandInLobby, TheComputerTakesTheSeatsThatAreEmptyAfterTheWait) {
     Pass(1);
     Join(ann);
     EXPECT_THAT(ann.battle->Take(Clt_B_MatchList),
-                ElementsAre(Hex("02 e9030000 03 'Ann 01000000 01000000 00 00 00 01000000 00000000 01000000 00000000*15"
+                ElementsAre(Hex("02 e4358a10 03 'Ann 01000000 01000000 00 00 00 01000000 00000000 01000000 00000000*15"
                                 " 01000000 0a 'Computer 20 '1 01000000 02000000 01 01 64"
                                 " 02000000 00000000 01000000 00000000*15")));
     EXPECT_THAT(bob.base->mOrder, Not(Contains(Clt_W_MatchSuccess)));
@@ -202,9 +210,27 @@ TEST_F(StandInLobby, FramesHoldSoundInputsInFairShares) {
         bob.battle->Say(Clt_B_StopMove);
     Pass(3 * 64);
     EXPECT_THAT(bob.battle->Take(Clt_B_KeyFrame),
-                ElementsAre(Hex("01 01000000 0b 01 e9030000 01000000 ffffffff 03 e9030000 02 01*16 04 e9030000 02"
-                                " 02ea030000*8"),
-                            Hex("01 02000000 02 02ea030000*2"), Hex("01 03000000 00")));
+                ElementsAre(Hex("01 01000000 0b 01 e4358a10 01000000 ffffffff 03 e4358a10 02 01*16 04 e4358a10 02"
+                                " 025b01065d*8"),
+                            Hex("01 02000000 02 025b01065d*2"), Hex("01 03000000 00")));
+}
+
+TEST_F(StandInLobby, FramesWaitForRoomOnALinkAndThenGoTogether) {
+    Reach(Clt_B_CombatReady);
+    ann.battle->mHasRoom = false;
+    Pass(3 * 64);
+    EXPECT_THAT(ann.battle->Take(Clt_B_KeyFrame), IsEmpty());
+    EXPECT_THAT(bob.battle->Take(Clt_B_KeyFrame), SizeIs(3));
+    ann.battle->mHasRoom = true;
+    Pass(1);
+    EXPECT_THAT(ann.battle->Take(Clt_B_KeyFrame), ElementsAre(Hex("03 01000000 00 02000000 00 03000000 00")));
+
+    ann.battle->mHasRoom = false;
+    Pass(300 * 64);
+    ann.battle->mHasRoom = true;
+    Pass(1);
+    Pass(1);
+    EXPECT_THAT(ann.battle->Take(Clt_B_KeyFrame), ElementsAre(SizeIs(1 + 255 * 5), SizeIs(1 + 45 * 5)));
 }
 
 TEST_F(StandInLobby, OneWhoDoesNothingHoldsTheOthersUpOnlyForAWhile) {
@@ -259,7 +285,7 @@ TEST_F(StandInLobby, ASilentPlayerStopsAndHisMatchIsKeptForAWhile) {
     ann.battle->Say(Clt_B_Heartbeat, Hex("00*8"));
     Pass(1);
     EXPECT_FALSE(bob.battle->IsOpen());
-    EXPECT_THAT(ann.battle->Take(Clt_B_KeyFrame), ElementsAre(Hex("01 01000000 01 02 ea030000")));
+    EXPECT_THAT(ann.battle->Take(Clt_B_KeyFrame), ElementsAre(Hex("01 01000000 01 02 5b01065d")));
 
     settings.silenceTime = UINT32_MAX;
     ann.battle->Close();
@@ -274,8 +300,8 @@ TEST_F(StandInLobby, ASilentPlayerStopsAndHisMatchIsKeptForAWhile) {
 TEST_F(StandInLobby, AFaceIsPassedOnOnceAndAnInstructionToTheTeamOnly) {
     Reach(Clt_B_CombatReady, 2);
     const Bytes computersFace = Hex("02000000 01 07000000");
-    const Bytes bobsFace = Hex("ea030000 01 08000000");
-    const Bytes annsInstruction = Hex("e9030000 02 09000000");
+    const Bytes bobsFace = Hex("5b01065d 01 08000000");
+    const Bytes annsInstruction = Hex("e4358a10 02 09000000");
     for (const Bytes& body : {computersFace, bobsFace, annsInstruction})
         for (const BenchUser& sender : {ann, bob})
             sender.battle->Say(Clt_B_BroadcastOption, body);
@@ -305,9 +331,9 @@ TEST_F(StandInLobby, EachIsReleasedAfterHisOwnUploadAndMayThenPraise) {
     Upload(bob);
     Pass(64);
     EXPECT_THAT(bob.base->Take(Clt_G_CombatEnd), SizeIs(1));
-    for (const char* praised : {"ea030000", "ea030000", "e9030000"})
+    for (const char* praised : {"5b01065d", "5b01065d", "e4358a10"})
         ann.battle->Say(Clt_B_Praise, Hex(praised));
-    EXPECT_THAT(bob.battle->Take(Clt_B_PraiseList), ElementsAre(Hex("02 e9030000 00 ea030000 01")));
+    EXPECT_THAT(bob.battle->Take(Clt_B_PraiseList), ElementsAre(Hex("02 e4358a10 00 5b01065d 01")));
 }
 
 TEST_F(StandInLobby, ARecordIsListedDownloadedWatchedAndLiked) {
@@ -333,9 +359,9 @@ TEST_F(StandInLobby, ARecordIsListedDownloadedWatchedAndLiked) {
     const std::string hero = " 04000000 00000000 01000000 00000000*45";
     EXPECT_THAT(cleo->Take(Clt_V_VideoList),
                 ElementsAre(Hex("0000 01 09000000 0010a5d4e8000000 01 01 03000000 02000000 40000000 10000000"
-                                " 0100 0300 905f0100 ea030000 02000000 80ca9a3b 01000000 02000000 0000 02"
-                                " e9030000 03 'Ann 01000000 00*8 01000000 00 00000000 01" +
-                                hero + " 0000 ea030000 03 'Bob 01000000 00*8 02000000 00 00000000 00" + hero +
+                                " 0100 0300 905f0100 5b01065d 02000000 80ca9a3b 01000000 02000000 0000 02"
+                                " e4358a10 03 'Ann 01000000 00*8 01000000 00 00000000 01" +
+                                hero + " 0000 5b01065d 03 'Bob 01000000 00*8 02000000 00 00000000 00" + hero +
                                 " 0100 0800 03000000")));
 }
 

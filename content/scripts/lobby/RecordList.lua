@@ -1,14 +1,16 @@
 -- The player's latest online matches. The server forgets them some day, but a match whose file lies on this device can
 -- still be watched. So the list is also kept in one of the player's own files, with a line of numbers for each match.
 
+local Events = require("core/Events")
 local Session = require("online/Session")
 
 local RecordList = {}
 
 local kind = KyFileHelper.KyFileType.CombatRecord
 local fields = {"nVersion", "nSceneID", "nVersusType", "nSaveTime", "nHeroID", "nBlueScore", "nRedScore"}
+local patienceSeconds = 30 -- for the data of one match
 
--- Servers that were started anew may have given the user's id to somebody else, so his file also bears his name.
+-- Another server may have given the user's id to somebody else, so his file also bears his name.
 local function mark() return Util.GetMd5Lower(Session.name) end
 
 local function entryOf(video)
@@ -26,13 +28,16 @@ local function lineOf(entry)
     return table.concat(words, " ")
 end
 
--- Nothing for a line that is spoilt.
+-- Nothing for a line that is spoilt. The match's id has 64 bits, and the other numbers have 32.
 local function readLine(line)
     local words = {}
     for word in line:gmatch("%d+") do words[#words + 1] = word end
-    if #words ~= 2 + #fields then return end
+    if #words ~= 2 + #fields or not pcall(Util.IsCombatRecordFileExist, words[1]) then return end
     local entry = {DungeonID = words[1], bWinCamp = words[2] == "1"}
-    for index, field in ipairs(fields) do entry[field] = tonumber(words[2 + index]) end
+    for index, field in ipairs(fields) do
+        entry[field] = tonumber(words[2 + index])
+        if entry[field] >= 2 ^ 32 then return end
+    end
     return entry
 end
 
@@ -62,25 +67,48 @@ function RecordList.Update()
     return entries
 end
 
--- Asks the server for its list, and fetches what isn't on this device yet, one match after another. A failure ends it
--- until the next call.
+-- On a bad link the client refuses these requests, and tells the player so.
+local function isLinkGood()
+    return Session.isOnline and Util.GetNetRtt(false) <= ScpUtil.GetScpClient().NetRttBad
+end
+
+-- Asks the server for its list, and fetches what isn't on this device yet, one match after another, for as long as the
+-- link is good. Returns the function that fetches the match of an id at once. Each that has come or failed is told as
+-- "RecordAnswered" with its id.
 function RecordList.FetchFiles(scope)
-    local isFetching = false
+    local asked, tried = {}, {} -- the answers don't name the match, but keep the order in which it was asked for
+
+    local function onAnswer()
+        local request = table.remove(asked, 1)
+        Events.Tell("RecordAnswered", request and request.id)
+    end
+    local function fetch(id)
+        if isLinkGood() then
+            local request = {id = id}
+            asked[#asked + 1] = request
+            scope:After(patienceSeconds, function()
+                if asked[1] == request then onAnswer() end
+            end)
+        end
+        Util.PushCombatDatas(id)
+    end
     local function fetchNext()
-        if isFetching then return end
+        if #asked > 0 or not isLinkGood() then return end
         for _, entry in ipairs(RecordList.Update()) do
-            if not Util.IsCombatRecordFileExist(entry.DungeonID) then
-                isFetching = true
-                return Util.PushCombatDatas(entry.DungeonID)
+            local id = entry.DungeonID
+            if not tried[id] and not Util.IsCombatRecordFileExist(id) then
+                tried[id] = true
+                return fetch(id)
             end
         end
     end
+
     scope:On("GetCombatRecordList", fetchNext)
-    scope:On("PushCombatDataEnd", function()
-        isFetching = false
-        fetchNext()
-    end)
-    Util.GetCombatRecordList()
+    scope:On("RecordAnswered", fetchNext)
+    scope:On("PushCombatDataEnd", onAnswer)
+    scope:On("PushCombatDataError", onAnswer)
+    if isLinkGood() then Util.GetCombatRecordList() end
+    return fetch
 end
 
 return RecordList

@@ -21,7 +21,8 @@ end
 
 function Records.SetUp(screen, play)
     local list = screen:Get("Records/Message/List", "KyScrollView")
-    local records, awaitedID = {}, nil
+    local records = {}
+    local awaitedID, fetch
 
     local function fail()
         awaitedID = nil
@@ -43,13 +44,13 @@ function Records.SetUp(screen, play)
         if watch(record.DungeonID) then return end
         if not Session.isOnline then return fail() end
         awaitedID = record.DungeonID
-        Util.PushCombatDatas(awaitedID)
+        fetch(awaitedID)
     end
 
-    local function refresh()
+    local function refresh(isFromTop)
         records = RecordList.Update()
         screen:Show("Records/Message/Text", #records == 0)
-        list:RefreshCells(#records, true)
+        list:RefreshCells(#records, isFromTop)
     end
 
     list.OnRefreshItem = function(row, index)
@@ -57,19 +58,18 @@ function Records.SetUp(screen, play)
         fillRow(row, record)
         screen:OnClickOf(row, function() choose(record) end)
     end
-    screen:On("GetCombatRecordList", refresh)
-    screen:On("PushCombatDataError", function() if awaitedID then fail() end end)
-    screen:On("PushCombatDataEnd", function()
+    screen:On("GetCombatRecordList", function() refresh(false) end)
+    screen:On("RecordAnswered", function(id)
         local isAwaited = awaitedID and screen:Find("Records").active
-        if isAwaited and Util.IsCombatRecordFileExist(awaitedID) and not watch(awaitedID) then fail() end
+        if isAwaited and not watch(awaitedID) and id == awaitedID then fail() end
     end)
     screen:OnClick("OpenRecords", function()
         awaitedID = nil
         screen:Show("Records", true)
-        refresh()
+        refresh(true)
         Util.GetCombatRecordList()
     end)
-    RecordList.FetchFiles(screen)
+    fetch = RecordList.FetchFiles(screen)
 end
 
 return Records

@@ -28,7 +28,7 @@ local steps = {
     Choose = {order = 3, shows = "Choice", waiting = "ui_match_found", seconds = 120, late = "ui_match_late"},
     -- until each has loaded the pitch
     Load = {order = 4, shows = "Match", seconds = 120, late = "ui_match_late"},
-    -- until the match is decided; each of its ticks begins the time anew
+    -- until the server has the result; before the decision each tick of the match begins the time anew
     Play = {order = 5, seconds = 30, late = "ui_match_silent"},
     -- until the celebration is over, which ends by itself
     Result = {order = 6, seconds = math.huge},
@@ -41,7 +41,7 @@ local invitationSeconds = 5 -- that a server needs at most to invite a player ba
 local show -- the functions of Listen
 local way = Events.Scope() -- lasts for as long as the player is on the way
 local step -- nil: he isn't
-local idleSeconds, lastTick, isStandingStill = 0, 0, false
+local idleSeconds, stillSeconds, lastTick, isStandingStill = 0, 0, 0, false
 local failures = 0
 local battleKey -- names the last match to which the server has invited him
 local leftKey -- the last that he has left; the server may miss that, and invite him back
@@ -97,7 +97,7 @@ end
 -- Returns false for a step that is past.
 local function goOn(next, news)
     if step and next.order <= step.order then return false end
-    step, idleSeconds = next, 0
+    step, idleSeconds, stillSeconds = next, 0, 0
     local fault = (next == steps.Choose or next == steps.Load) and faultOfPlayers()
     if fault then
         OnlineMatch.Leave(fault)
@@ -114,17 +114,24 @@ local function showResult()
     Util.FireExecute(VoEventID.Combat, VoEventType.CombatReleaseFromServer, 0)
 end
 
+local function isDecided() return Util.IsInDungeon() and Util.GetCurCombatInfos() end
+
 -- Once a match is decided, its result needs no server.
 local function unlessDecided(act, ...)
-    if Util.IsInDungeon() and Util.GetCurCombatInfos() then showResult() else act(...) end
+    if isDecided() then showResult() else act(...) end
 end
 
 local function keepTime()
     local tick = Util.GetDungeonTickCount()
     -- A client that was halted itself has missed nothing yet.
-    idleSeconds = idleSeconds + math.min(Time.unscaledDeltaTime, 1)
-    if tick ~= lastTick then lastTick, idleSeconds = tick, 0 end
-    local isStill = step == steps.Play and idleSeconds > standstillSeconds
+    local passed = math.min(Time.unscaledDeltaTime, 1)
+    idleSeconds, stillSeconds = idleSeconds + passed, stillSeconds + passed
+    if tick ~= lastTick then
+        lastTick, stillSeconds = tick, 0
+        -- A server that waits for somebody else's result goes on with the ticks.
+        if not isDecided() then idleSeconds = 0 end
+    end
+    local isStill = step == steps.Play and stillSeconds > standstillSeconds
     if isStill ~= isStandingStill then
         isStandingStill = isStill
         Events.Tell("MatchStandsStill", isStill)

@@ -82,14 +82,17 @@ end
 
 -- The client begins a failed link anew by itself. But a link can also fall silent, and a server can accept a new one and
 -- then not answer: the first shows in the round trip, which grows until the next heartbeat, and the second in the time.
+-- After a pause of the link that heartbeat comes late, but a match whose ticks go on shows that the pause is over.
 local function watchForSilence(scope)
     local silentMilliseconds = 3000
-    local silentSeconds = 0
+    local silentSeconds, lastTick = 0, 0
     -- Each attempt gets the whole patience.
     scope:OnBus(VoEventID.Net, VoEventType.NetConnecting, function() silentSeconds = 0 end, baseLink)
     scope:On("Frame", function()
         local roundTrip = math.max(Util.GetNetRtt(false), Session.hasBattleLink and Util.GetNetRtt(true) or 0)
-        local isHeard = Session.isOnline and roundTrip < silentMilliseconds
+        local tick = Session.hasBattleLink and Util.GetDungeonTickCount() or 0
+        local isHeard = Session.isOnline and (roundTrip < silentMilliseconds or tick ~= lastTick)
+        lastTick = tick
         -- A frame is as long as the client was halted, which says nothing about the server.
         silentSeconds = isHeard and 0 or silentSeconds + math.min(Time.unscaledDeltaTime, 1)
         if silentSeconds <= patienceSeconds then return end

@@ -51,6 +51,7 @@ public:
     bool Send(std::span<const uint8_t> message, uint64_t now);
     void OnAck(uint32_t nAck, uint64_t now);
     void Update(uint64_t now);
+    bool HasRoom() const { return m_SendQueue.size() < MAX_SEND_COUNT; }  // whether Send would transmit at once
 
 private:
     struct SUDPData {

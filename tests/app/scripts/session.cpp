@@ -2,12 +2,15 @@
 
 #include <gmock/gmock.h>
 
+#include "app/version/center.h"
 #include "support/app/whole_client.h"
 #include "support/net/fake_network.h"
+#include "ui/lists/grid_list.h"
 
 namespace {
 
 using namespace VoNet;
+using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::SizeIs;
 
@@ -44,6 +47,30 @@ struct SessionScripts : testing::Test {
         network.Receive(Login, Clt_L_LoginResult, Body(uint16_t{0}, U8String("1.2.3.4"), uint16_t{7}, U8String("42")));
     }
     void LetIn(MSGID login) { network.Receive(Base, login, Body(uint16_t{0}, 1001u, U8String("Ada"))); }
+    void EnterLobby(uint64_t roundTrip = 0) {
+        PressPlay();
+        Accept(Login);
+        NameGameServer();
+        Accept(Base);
+        LetIn(Clt_G_Login);
+        NetClientManager::Instance().mRTT[Base] = roundTrip;
+        client.AwaitShown("UILobby");
+    }
+    // Lets time pass on a link that works.
+    void Wait(int seconds) {
+        for (; seconds > 0; --seconds) {
+            Run(1);
+            AnswerHeartbeat(Base);
+        }
+    }
+    // Lists matches without players, whose ids are 1 and so on. The highest is the latest.
+    void ListRecords(uint64_t count) {
+        for (uint64_t id = 1; id <= count; ++id)
+            network.Receive(Base, Clt_V_CombatRecordList,
+                            Body(uint16_t{0}, uint8_t{1}, VoApp::VersionCenter::Instance().mVersion, id, uint8_t{1},
+                                 uint8_t{1}, 1u, 1u, 64u, 16u, uint16_t{0}, uint16_t{0}, 0u, 0u, 1u,
+                                 static_cast<uint32_t>(id), uint16_t{0}, uint8_t{0}));
+    }
     std::string Status() const { return client.TextAt("UILogin/Status"); }
 
     FakeNetwork network;
@@ -147,12 +174,7 @@ TEST_F(SessionScripts, APlayerWaitsInTheServersQueueOrLeavesIt) {
 
 // Phones that change their network meet servers that accept a link and say nothing more.
 TEST_F(SessionScripts, AReconnectIsTriedUntilTheServerAnswers) {
-    PressPlay();
-    Accept(Login);
-    NameGameServer();
-    Accept(Base);
-    LetIn(Clt_G_Login);
-    client.AwaitShown("UILobby");
+    EnterLobby();
 
     // No heartbeat is answered. Then the first attempt isn't accepted, and the next two are forgotten at some point.
     for (int attempt = 1; attempt <= 4; ++attempt) {
@@ -169,6 +191,52 @@ TEST_F(SessionScripts, AReconnectIsTriedUntilTheServerAnswers) {
     Run(1);
     EXPECT_FALSE(client.Shown("UILobby/Link"));
     EXPECT_TRUE(client.Shown("UILobby"));
+}
+
+TEST_F(SessionScripts, TheLobbyAsksForNoReplaysOnAWeakLink) {
+    EnterLobby(/*roundTrip=*/1000);
+    Run(1);
+    EXPECT_FALSE(client.Shown("UIMessages/Box"));
+}
+
+TEST_F(SessionScripts, AReplayThatNeverComesHoldsUpNoOtherAndIsToldToWhoeverWaitsForIt) {
+    EnterLobby();
+    ListRecords(3);
+    network.Receive(Base, Clt_V_CombatDatas, Body(uint16_t{1}));  // the server has lost the first
+    Wait(31);                                                     // and says nothing about the second
+    network.Receive(Base, Clt_V_CombatDatas, Body(uint16_t{0}, true, uint64_t{3}, 5u, uint16_t{5}, 1u, uint8_t{0}));
+    EXPECT_THAT(network.Bodies(Clt_V_CombatDatas),
+                ElementsAre(Body(uint64_t{1}), Body(uint64_t{2}), Body(uint64_t{3})));
+    EXPECT_EQ(client.Lua("Util.IsCombatRecordFileExist('3')"), "true");
+
+    client.Click("UILobby/OpenRecords");
+    client.Click("UILobby/Records/Message/List/Content/1");
+    Wait(25);
+    EXPECT_FALSE(client.Shown("UIMessages/Box"));
+    Wait(10);
+    EXPECT_THAT(client.TextAt("UIMessages/Box/Message/Text"), HasSubstr("can't be shown"));
+}
+
+TEST_F(SessionScripts, TheListOfReplaysSurvivesASpoiltLineAndKeepsItsPlace) {
+    EnterLobby();
+    client.Lua(
+        "Util.SavaFile('99999999999999999999 1 1 1 1 1 1 1 1', KyFileHelper.KyFileType.CombatRecord, "
+        "Util.GetMd5Lower('Ada')) or true");
+    client.Await("the file", [this] {
+        return client.Lua("Util.LoadFile(KyFileHelper.KyFileType.CombatRecord, Util.GetMd5Lower('Ada'))") != "nil";
+    });
+    client.Click("UILobby/OpenRecords");
+    ListRecords(20);
+    Run(0.1);
+    auto* list = client.AwaitShown("UILobby/Records/Message/List").Get<VoUI::KyScrollView>();
+    list->TopIndex(8, 10);
+    Run(1);
+    const float place = list->NormalizedPosition(VoEngine::Vertical);
+    ListRecords(20);
+    Run(0.1);
+    EXPECT_GT(place, 0.1F);
+    EXPECT_EQ(list->NormalizedPosition(VoEngine::Vertical), place);
+    EXPECT_EQ(client.Errors(), "");
 }
 
 }  // namespace

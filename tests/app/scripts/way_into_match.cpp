@@ -9,6 +9,7 @@
 #include "match/online/match_client.h"
 #include "support/app/whole_game.h"
 #include "support/engine/player_input.h"
+#include "support/net/fake_network.h"
 
 using namespace VoEngine;
 
@@ -161,6 +162,42 @@ TEST_F(WayIntoMatch, TheResultIsShownThoughTheServerSaysLittleAndEndsBadly) {
         EXPECT_THAT(WatchToTheEnd(), testing::MatchesRegex("[0-9]:[0-9] after [0-9]+"));
         Await("the link", [&] { return !client->Shown("UILobby/Link"); });
     }
+}
+
+// The server goes on with frames while it waits for somebody else's result.
+TEST_F(WayIntoMatch, TheWinnerWaitsHalfAMinuteAtMostForHisResult) {
+    const GoldenGoalUpdate update(servers);
+    message = VoNet::MSGID::Clt_G_CombatEnd;
+    fate = Fate::Withheld;
+    LogIn();
+    EnterDuel();
+    Await("the decision", [] { return VoWorld::ClientMatch::Instance().mCurCombatRecord != nullptr; });
+    const double decision = FrameTime::realtimeSinceStartup;
+    const auto passed = [decision] { return FrameTime::realtimeSinceStartup - decision; };
+    Await("the celebration", [&] {
+        const auto frame = static_cast<uint32_t>(1'000'000 + passed() * 1000 / servers.frameLength);
+        VoNet::NetClientManager::Instance()
+            .GetNetClient(NetClientID::Combat)
+            ->OnRecv(VoNet::Body(VoNet::MSG_EP::Battle, VoNet::MSG_EP::Client, VoNet::MSGID::Clt_B_KeyFrame, uint8_t{1},
+                                 frame, uint8_t{0}));
+        return client->Shown("UIHud/Skip") || passed() > 60;
+    });
+    EXPECT_NEAR(passed(), 30, 1);
+}
+
+// Heartbeats may be late on a link that has just come back.
+TEST_F(WayIntoMatch, AMatchThatGoesOnIsNotTakenForSilent) {
+    LogIn();
+    message = VoNet::MSGID::Clt_B_Heartbeat;
+    fate = Fate::Withheld;
+    EnterDuel();
+    AwaitTick(100);
+    const VoWorld::Dungeon* match = Match();
+    Await("12 seconds of play", [match] {
+        VoNet::NetClientManager::Instance().mRTT[NetClientID::Combat] = 12'000;
+        return Match() != match || match->mTickCount > 100 + 12'000 / 16;
+    });
+    EXPECT_EQ(Match(), match);
 }
 
 // He would play it to the end a second time.

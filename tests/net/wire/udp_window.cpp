@@ -34,8 +34,10 @@ TEST_F(UdpWindowTest, KeepsTenInFlight) {
     for (const uint32_t unknown : {0u, 12u, UINT32_MAX})
         sender.OnAck(unknown, 0);
     EXPECT_THAT(TakeSent(), IsEmpty());
+    EXPECT_FALSE(sender.HasRoom());
     for (uint32_t id = 1; id < 12; ++id)
         sender.OnAck(id, 0);
+    EXPECT_TRUE(sender.HasRoom());
     sender.Update(10000);
     EXPECT_THAT(TakeSent(), ElementsAre(11));
 }
