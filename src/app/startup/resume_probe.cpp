@@ -1,5 +1,7 @@
 #include "app/startup/resume_probe.h"
 
+#include <algorithm>
+
 #include "base/log.h"
 #include "base/script_bridge.h"
 #include "engine/scene/scene.h"
@@ -14,7 +16,8 @@ using VoNet::NetClientID;
 
 namespace {
 
-constexpr float resumeProbeWait = 2;
+constexpr double resumeProbeWait = 1.68;  // seconds
+constexpr double longestProbeStep = 0.1;
 
 VoNet::NetClient* ProbedLink(NetClientID id) {
     return VoNet::NetClientManager::Instance().GetNetClient(id);
@@ -59,8 +62,8 @@ bool KyReconnect::SendHeartbeat() {
 
 void KyReconnect::OnFrame() {
     if (!m_bUpdate) return;
-    // Each frame counts as one fixed step, because the first frame after a resume is as long as the pause was.
-    m_fTimeWait += FrameTime::fixedDeltaTime;
+    // The first frame after a resume is as long as the pause was, and must not count for all of it.
+    m_fTimeWait += std::min(FrameTime::unscaledDeltaTime, longestProbeStep);
     if (m_fTimeWait < resumeProbeWait) return;
     const bool isBaseSilent = IsProbedLinkSilent(NetClientID::Base);
     if (isBaseSilent || IsProbedLinkSilent(NetClientID::Combat)) {

@@ -5,7 +5,7 @@
 namespace VoApp {
 
 // The links may have died while the client was in the background. When it is back, this probe sends a heartbeat on the
-// base and combat links, and waits for 101 frames. If one of them stays silent, it calls the script function
+// base and combat links, and waits for 1.7 seconds. If one of them stays silent, it calls the script function
 // "OnApplicationPause", which reconnects.
 class KyReconnect final : public VoEngine::Component {
 public:
@@ -18,7 +18,7 @@ private:
     static inline VoEngine::Handle<VoEngine::SceneObject> m_ReconnectObj;
 
     bool m_bUpdate = false;
-    float m_fTimeWait = 0;
+    double m_fTimeWait = 0;  // seconds
 };
 
 }  // namespace VoApp

@@ -1,5 +1,7 @@
 #include "media/resource/manager.h"
 
+#include <algorithm>
+#include <cmath>
 #include <utility>
 
 #include "base/log.h"
@@ -14,7 +16,9 @@ namespace VoMedia {
 
 namespace {
 
-constexpr double sweepInterval = 1;  // seconds
+constexpr double sweepInterval = 1;       // seconds
+constexpr double requestsPerSecond = 60;  // a phone with few frames must not wait longer
+constexpr long mostRequestsAtOnce = 20;   // so that one long frame doesn't make the next as long
 
 std::shared_ptr<VoResCache> NewCacheFor(uint32_t nResID) {
     switch (G::ResTypeOf(nResID)) {
@@ -71,7 +75,7 @@ bool VoResManager::IsKnown(uint32_t nResID) const {
 }
 
 bool VoResManager::Load(uint32_t nResID) {
-    m_LoadList.push_back(nResID);
+    if (std::ranges::count(m_LoadList, nResID) == 0) m_LoadList.push_back(nResID);
     return true;
 }
 
@@ -80,7 +84,8 @@ void VoResManager::LoadScene(uint32_t nResID) {
 }
 
 void VoResManager::Update() {
-    if (!m_LoadList.empty()) {
+    const long due = std::lround(FrameTime::unscaledDeltaTime * requestsPerSecond);
+    for (long left = std::clamp(due, 1L, mostRequestsAtOnce); left > 0 && !m_LoadList.empty(); --left) {
         const uint32_t nResID = m_LoadList.front();
         m_LoadList.pop_front();
         Dispatch(nResID);

@@ -1,5 +1,7 @@
 #include "ui/hud/skill_stick.h"
 
+#include <cmath>
+
 #include "base/log.h"
 #include "engine/ui/canvas/canvas.h"
 #include "match/player_control.h"
@@ -9,6 +11,15 @@
 #include "ui/hud/range_display.h"
 
 namespace VoUI {
+
+namespace {
+
+// The length of this frame in sixtieths of a second. An aim follows the finger, and a hold grows, by so many steps.
+float Sixtieths() {
+    return static_cast<float>(FrameTime::unscaledDeltaTime * 60);
+}
+
+}  // namespace
 
 void KySkillScrollCircle::SetCancelBtn(SceneObject* ts, float fMinLength) {
     m_Cancel = ts ? ts->GetRectangle() : nullptr;
@@ -105,17 +116,20 @@ void KySkillScrollCircle::OnCancel(bool b) {
 
 void KySkillScrollCircle::OnFrame() {
     constexpr double stillSeconds = 0.2;
-    if (m_bTouching && !UseRealDelta()) TrailFinger();
+    if (m_bTouching) TrailFinger(Sixtieths());
     if (m_bDrag && !Active()) return OnReset(false);
     if (!m_bTouching) return;
-    if (FrameTime::realtimeSinceStartup - m_fLastDargTime > stillSeconds) m_fLongPressTime += FrameTime::fixedDeltaTime;
+    if (FrameTime::realtimeSinceStartup - m_fLastDargTime > stillSeconds)
+        m_fLongPressTime += FrameTime::fixedDeltaTime * Sixtieths();
     TellScript(LongPressCallback, m_Delta, false, m_fLongPressTime);
 }
 
-void KySkillScrollCircle::TrailFinger() {
-    constexpr float fastest = 0.8f;  // the share of the gap that one frame closes
+void KySkillScrollCircle::TrailFinger(float sixtieths) {
+    if (UseRealDelta()) return;
+    constexpr float fastest = 0.8f;  // the share of the gap that each sixtieth of a second closes
     const float slowest = fastest * VoScheme::Scp<VoScheme::SchemeClient>().mScpClient.fRockerSpeedPercent;
-    m_Delta = Lerp(m_Delta, m_RealDelta, Lerp(slowest, fastest, GetGameRocker()));
+    const float share = Clamp01(Lerp(slowest, fastest, GetGameRocker()));
+    m_Delta = Lerp(m_RealDelta, m_Delta, std::pow(1 - share, std::max(sixtieths, 0.f)));
 }
 
 void KySkillScrollCircle::OnPointerUp(const PointerEvent& /*event*/) {
@@ -128,7 +142,9 @@ void KySkillScrollCircle::OnPointerUp(const PointerEvent& /*event*/) {
 
 void KySkillScrollCircle::OnDragEnd(const PointerEvent& event) {
     ScrollControl::OnDragEnd(event);
-    if (IsReady()) OnReset(true);
+    if (!IsReady()) return;
+    TrailFinger(Sixtieths() - 1);  // what a long frame has left out; at 60 frames a second, nothing
+    OnReset(true);
 }
 
 void KySkillScrollCircle::OnDisable() {

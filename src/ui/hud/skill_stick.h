@@ -12,8 +12,7 @@ namespace VoUI {
 // in canvas units, at most half the ring's width. Letting go over the cancel button reports a cancel. Without those
 // children, or without "UIRoot" in the scene, it does nothing.
 //
-// An aim at a point on the ground trails the finger, at the rate of the stored setting "<user id>GameRocker". That and
-// the time for which the finger has held still grow by the frame, however long the frame is.
+// An aim at a point on the ground trails the finger, at the rate of the stored setting "<user id>GameRocker".
 class KySkillScrollCircle final : public ScrollControl, public IPressHandler {
 public:
     // `ts` is shown during a drag, and may be null. An aim that is shorter than fMinLength ends as (0, 0).
@@ -44,7 +43,7 @@ private:
 
     bool IsReady() const { return BG && Drag; }
     bool Active() const;
-    void TrailFinger();
+    void TrailFinger(float sixtieths);  // of a second
     void CheckCancelButton(const PointerEvent& event);
     void OnCancel(bool b);
     void OnReset(bool doCallback);

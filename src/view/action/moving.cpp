@@ -44,6 +44,8 @@ bool ViewActionMove::Update(float fDeltaTime) {
 }
 
 void ViewActionMove::Exit() {
+    // Without the last step he would stand up to a frame's way beside his place.
+    Update(FrameTime::deltaTime / static_cast<float>(mOwner.nTimeScale()));
     FaceAsObject(mOwner);
     if (mOwner.mViewComAnim) mOwner.mViewComAnim->StopAnim(ObjAnimType::Run);
 }

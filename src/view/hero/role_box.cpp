@@ -1,5 +1,6 @@
 #include "view/hero/role_box.h"
 
+#include <algorithm>
 #include <cmath>
 #include <utility>
 #include <vector>
@@ -187,13 +188,12 @@ void RoleBox::StartSpringBack(float initialAngle) {
     m_OldLocalEulerAngle = 0;
 }
 
-// The last step is not shortened, so the turn may pass its target a little.
 bool RoleBox::Update() {
     if (!m_bRotateRest || !mParent) return true;
-    const float step = m_Dir * m_RotateSpeed * FrameTime::deltaTime;
+    const float step = std::min(m_RotateSpeed * FrameTime::deltaTime, m_Angle - m_EndAngle);
     m_EndAngle += step;
-    mParent->Rotate({0, step, 0}, Space::World);
-    if (std::abs(m_EndAngle) >= m_Angle) {
+    mParent->Rotate({0, m_Dir * step, 0}, Space::World);
+    if (m_EndAngle >= m_Angle) {
         m_Angle = m_EndAngle = m_Dir = 0;
         m_bRotateRest = false;
     }

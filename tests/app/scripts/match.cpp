@@ -198,6 +198,20 @@ TEST_F(MatchScripts, TheHeroesWaitWhileTheMenuOfAPracticeMatchIsOpen) {
     PlayerInput::ReleaseKey(SDL_SCANCODE_A);
 }
 
+TEST_F(MatchScripts, AKeyThatIsTappedWithinOneFrameCounts) {
+    game.MakePractice(5);
+    game.KickOff();
+    const float before = PlayedMatch::HeroPosition().x;
+    PlayerInput::PressKey(SDL_SCANCODE_A);
+    PlayerInput::ReleaseKey(SDL_SCANCODE_A);
+    for (int frame = 0; frame < 5; ++frame)
+        game.client->GetEngine().Frame(0.1);
+    const float after = PlayedMatch::HeroPosition().x;
+    EXPECT_LT(after, before - 0.3f);
+    game.Run(0.5);
+    EXPECT_EQ(PlayedMatch::HeroPosition().x, after);
+}
+
 TEST_F(MatchScripts, APlayerWhoIsKnockedOutIsToldWhenHeIsBack) {
     VoBase::GlobalConfig::Instance().UseAI = true;
     game.MakePractice(2);

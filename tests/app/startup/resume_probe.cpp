@@ -59,6 +59,17 @@ TEST_F(ResumeProbeTest, TellsTheScriptsOnceWhenALinkStaysSilent) {
     }
 }
 
+TEST_F(ResumeProbeTest, WaitsAsLongWithFewFramesAndLeavesOutThePause) {
+    network.Open(NetClientID::Base);
+    KyReconnect::Check();
+    stage.engine.Frame(3600);
+    for (int frame = 0; frame < 15; ++frame)
+        stage.engine.Frame(0.1);
+    EXPECT_EQ(Reconnects(), 0u);
+    stage.engine.Frame(0.1);
+    EXPECT_EQ(Reconnects(), 1u);
+}
+
 TEST_F(ResumeProbeTest, DoesNotMissALinkThatWasNeverOpened) {
     network.Open(NetClientID::Combat);
     KyReconnect::Check();

@@ -86,7 +86,7 @@ TEST_F(Resources, ComeFromTheGamesBundlesAndFromTheBuiltInOnes) {
     EXPECT_FALSE(glow);
 }
 
-TEST_F(Resources, OneRequestStartsAFrameAndOneAnswerReachesAllWhoWait) {
+TEST_F(Resources, SixtyRequestsStartASecondAndOneAnswerReachesAllWhoWait) {
     HeldInstance one, other, seat;
     one.Load(lamp);
     other.Load(lamp);
@@ -97,11 +97,18 @@ TEST_F(Resources, OneRequestStartsAFrameAndOneAnswerReachesAllWhoWait) {
     EXPECT_TRUE(!one.Get()->IsActive() && !one.Get()->Parent());
     EXPECT_EQ(OpenBundles(), 1u);
 
-    one.Load(chair);
-    seat.Load(lamp);
+    const auto askAgain = [&] {
+        one.Load(chair);
+        other.Load(chair);
+        seat.Load(lamp);
+    };
+    askAgain();
     EXPECT_THAT(Answers(1), ElementsAre("Done 49002+"));
-    EXPECT_TRUE(one.Get() && seat.IsLoading());
+    EXPECT_TRUE(one.Get() && other.Get() && seat.IsLoading());
     EXPECT_THAT(Answers(1), ElementsAre("Done 49001+"));
+    askAgain();
+    Wait(1.0 / 30);
+    EXPECT_THAT(Answers(0), ElementsAre("Done 49002+", "Done 49001+"));
 }
 
 TEST_F(Resources, AnInstanceIsResetAndGoesBackToItsPoolOnce) {

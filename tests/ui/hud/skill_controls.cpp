@@ -123,6 +123,15 @@ TEST_F(MatchControls, AnAimAtAPointTrailsTheFingerAndHoldingStillCounts) {
     EXPECT_NEAR(aim.x, 80 * 0.4, 0.1);
 }
 
+TEST_F(MatchControls, AnAimThatComesAndGoesInOneLongFrameEndsWhereTheFingerDoes) {
+    MakeStick().mSkillRangeType = VoScheme::SkillRangeType::Circle2;
+    PlayerInput::Finger(SDL_FINGERDOWN, 0, {640, 360});
+    PlayerInput::Finger(SDL_FINGERMOTION, 0, {730, 360});
+    PlayerInput::Finger(SDL_FINGERUP, 0, {730, 360});
+    stage.engine.Frame(0.1);
+    EXPECT_THAT(calls, ElementsAre("begin", "end 90 0"));
+}
+
 TEST_F(MatchControls, TheSkillStickDoesNothingWithoutTheRoot) {
     MakeStick("Other");
     Drag({90, 0});

@@ -108,16 +108,18 @@ TEST_F(HeroOnShow, GoesBackToThePoolAsHeCame) {
 TEST_F(HeroOnShow, SpringsBackToHisRestingAngle) {
     const struct {
         float yaw, initialAngle, seconds;
-    } cases[] = {{90, 0, 90 / 251.f}, {270, 20, 70 / 227.f}, {350, 340, 10 / 154.f}};
-    for (const auto& [yaw, initialAngle, seconds] : cases) {
+        double frame;
+    } cases[] = {{90, 0, 90 / 251.f, 0.1}, {270, 20, 70 / 227.f, frameLength}, {350, 340, 10 / 154.f, 0.1}};
+    for (const auto& [yaw, initialAngle, seconds, frame] : cases) {
         stand.SetEuler({});
         PointerEvent drag;
         drag.delta = {-yaw, 0};
         box->RotateRolebox(DragType::Begin, drag, 1, initialAngle, 1);
         box->RotateRolebox(DragType::End, drag, 1, initialAngle, 1);
         box->RotateRolebox(DragType::Begin, drag, 1, initialAngle, 1);  // is ignored
-        Stage::Run(seconds + frameLength);
-        EXPECT_NEAR(std::remainder(stand.Euler().y + (initialAngle == 0 ? 0 : 20), 360), 0, 4.5) << yaw;
+        for (double left = seconds + frame; left > 0; left -= frame)
+            engine.Frame(frame);
+        EXPECT_NEAR(std::remainder(stand.Euler().y + (initialAngle == 0 ? 0 : 20), 360), 0, 0.01) << yaw;
     }
 }
 

@@ -70,7 +70,13 @@ TEST_F(ModelLook, AFlashIsOnOneHeroAndRunsOnce) {
     EXPECT_GT(Worn(hit)->GetColor("_FlashColor").r, 0.1f);
     EXPECT_EQ(Worn(other)->GetColor("_FlashColor").r, 0);
     hit.ViewHit();
-    stage.Frames(5);
+    stage.Frames(6);
+    EXPECT_EQ(Worn(hit)->GetColor("_FlashColor"), Color{});
+    hit.ViewHit();
+    stage.engine.Frame(0.1);
+    EXPECT_GT(Worn(hit)->GetColor("_FlashColor").r, 0.1f);
+    for (int frame = 0; frame < 3; ++frame)
+        stage.engine.Frame(0.1);
     EXPECT_EQ(Worn(hit)->GetColor("_FlashColor"), Color{});
 }
 

@@ -12,7 +12,8 @@ local leastTurn = 0.03 -- about two degrees
 local function keyDirection()
     local sum = Vector2()
     for key, direction in pairs(keys) do
-        if Input.IsKeyHeld(key) then sum = sum + direction end
+        -- A short tap may end in the frame in which it began.
+        if Input.IsKeyHeld(key) or Input.KeyWentDown(key) then sum = sum + direction end
     end
     return sum:Length() > 0 and sum:Normalized() or nil
 end
