@@ -16,15 +16,15 @@ bool KyAttackScrollCircle::IsAllowed() const {
 
 void KyAttackScrollCircle::OnPointerDown(const PointerEvent& /*event*/) {
     if (!IsAllowed()) return;
-    m_time = FrameTime::frameCount;
+    m_time = FrameTime::realtimeSinceStartup;
     TellScript(OnTouchBegin, m_isLongPress);
     if (m_bScale) m_scale.Shrink();
 }
 
 void KyAttackScrollCircle::OnFrame() {
-    constexpr uint32_t shortFrames = 10;
+    constexpr double shortSeconds = 0.175;
     if (!m_isLongPress) {
-        m_isLongPress = m_time && FrameTime::frameCount - *m_time > shortFrames;
+        m_isLongPress = m_time && FrameTime::realtimeSinceStartup - *m_time > shortSeconds;
         return;
     }
     m_interval += FrameTime::deltaTime;

@@ -7,7 +7,7 @@
 
 namespace VoUI {
 
-// The attack button. A press that lasts more than ten frames is long, and is then reported again and again. Each
+// The attack button. A press of more than 0.175 seconds is long, and is then reported again and again. Each
 // callback is told whether the press is long.
 class KyAttackScrollCircle final : public Component, public IPressHandler {
 public:
@@ -33,7 +33,7 @@ private:
     void ForgetPress();
 
     bool m_isLongPress = false;
-    std::optional<uint32_t> m_time;  // the frame of the press
+    std::optional<double> m_time;  // of the press
     bool m_bScale = false;
     float m_interval = 0;
     PressScale m_scale;

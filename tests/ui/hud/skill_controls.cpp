@@ -150,11 +150,16 @@ TEST_F(MatchControls, TheAttackButtonRepeatsALongPress) {
         stage.Frames(frames);
         Touch(SDL_FINGERUP);
     }
+    Touch(SDL_FINGERDOWN);
+    stage.engine.Frame(0.1);
+    stage.engine.Frame(0.1);
+    Touch(SDL_FINGERUP);
     isAllowed = false;
     Touch(SDL_FINGERDOWN);
     isAllowed = true;
     Touch(SDL_FINGERUP);
-    EXPECT_THAT(calls, ElementsAre("begin", "short", "begin", "long", "begin", "held", "held", "long"));
+    EXPECT_THAT(calls,
+                ElementsAre("begin", "short", "begin", "long", "begin", "held", "held", "long", "begin", "long"));
 }
 
 TEST_F(MatchControls, AScreenDragTellsTheWholeWay) {
