@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "base/game/frame_lengths.h"
 #include "net/messages/ids.h"
 #include "platform/clock.h"
 
@@ -18,8 +19,8 @@ struct Settings {
     std::string updateFolder;  // holds "version.xml" and the bundles that it lists; empty: there are no updates
     std::vector<uint32_t> heroes{1, 2, 3, 4, 5, 6};  // for the computer, and for players who choose none; one or more
     bool bTcp = false;                               // false: the battle links run over UDP
-    uint32_t frameLength = 64;
-    uint32_t tickLength = 16;
+    uint32_t frameLength = VoBase::FRAME_LENGTH;
+    uint32_t tickLength = VoBase::TICK_LENGTH;
 
     uint32_t searchTime = 5'000;        // after this wait the computer takes the empty seats
     uint32_t chooseTime = 30'000;       // for choosing heroes

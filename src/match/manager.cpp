@@ -100,7 +100,7 @@ void DungeonManager::CreateDungeonReplay(std::string_view szCR, std::string* fai
 
 bool DungeonManager::BeginLocal(const char* szCaller) const {
     if (HasMatch(szCaller)) return false;
-    ClientMatch::Instance().SetLS(64, 16, false);
+    ClientMatch::Instance().SetLS(FRAME_LENGTH, TICK_LENGTH, false);
     return true;
 }
 

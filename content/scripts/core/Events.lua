@@ -7,10 +7,16 @@ local Events = {}
 
 local listeners = {} -- by name; a list is replaced and never changed, because Tell may be walking it
 
+-- Returns whether anybody has heard it.
 function Events.Tell(name, ...)
+    local isHeard = false
     for _, listener in ipairs(listeners[name] or {}) do
-        if listener.call then listener.call(...) end
+        if listener.call then
+            isHeard = true
+            listener.call(...)
+        end
     end
+    return isHeard
 end
 
 local function keepListeners(name, added)

@@ -33,7 +33,8 @@ function Reader:S16() return self:Bytes(self:U16()) end
 
 for name in pairs(VoNet.MSGID) do
     _G["Execute_" .. name] = function(bytes)
-        Events.Tell(name, setmetatable({name = name, bytes = bytes, next = headerSize + 1}, Reader))
+        local reader = setmetatable({name = name, bytes = bytes, next = headerSize + 1}, Reader)
+        if not Events.Tell(name, reader) then printerror("Nobody waits for " .. name .. ", which a server has sent") end
     end
 end
 

@@ -88,9 +88,16 @@ end
 
 -- What keeps this client from showing the match, or nil.
 local function faultOfPlayers()
-    if not Util.GetMatchPlayer(Session.userID) then return "ui_match_unreadable" end
+    if not Util.GetMatchPlayer(Session.userID) then
+        printerror("Clt_B_MatchList lacks the player himself, user " .. Session.userID)
+        return "ui_match_unreadable"
+    end
     for _, player in ipairs(Util.GetAllMatchPlayer()) do
-        if not isKnown(player) then return "ui_match_unknown_hero" end
+        if not isKnown(player) then
+            local fault = "User %d plays hero %d with skin %d, which the tables lack"
+            printerror(fault:format(player.nUserID, player.nHeroID, player.nSkinID))
+            return "ui_match_unknown_hero"
+        end
     end
 end
 
@@ -261,6 +268,8 @@ function OnlineMatch.Listen(scope, places)
     show, hasEndedSearch = places, false
     scope:AtClose(function() way:Close() end)
     scope:On("Clt_W_MatchSuccess", onInvitation)
+    -- These may come after he has left.
+    for _, late in ipairs({"Clt_W_RequestMatch", "Clt_G_CombatEnd"}) do scope:On(late, function() end) end
 end
 
 return OnlineMatch

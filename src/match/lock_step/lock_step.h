@@ -4,6 +4,7 @@
 #include <deque>
 #include <vector>
 
+#include "base/game/frame_lengths.h"
 #include "match/lock_step/operations.h"
 
 namespace VoWorld {
@@ -45,8 +46,8 @@ public:
     void Add(double seconds);
     void Cap();  // keeps at most three ticks of unplayed time
 
-    uint32_t mFrameLength = 64;  // milliseconds
-    uint32_t mTickLength = 16;
+    uint32_t mFrameLength = FRAME_LENGTH;
+    uint32_t mTickLength = TICK_LENGTH;
     int64_t m_nUpdateTimePass = 0;   // microseconds that are still to be played
     uint32_t m_nClientTimePass = 0;  // milliseconds of the current server frame that are played
 };

@@ -10,6 +10,7 @@
 #include <vector>
 
 #include "base/events/event.h"
+#include "base/game/frame_lengths.h"
 #include "base/game/players.h"
 #include "base/game/skill_types.h"
 #include "match/online/combat_video.h"
@@ -89,8 +90,8 @@ public:
     uint64_t mBattleLoginKey = 0;  // the secret by which the battle server knows this player
     std::string mBattleAgentIP;
     uint16_t mBattleAgentPort = 0;
-    uint32_t mFrameLength = 64;
-    uint32_t mTickLength = 16;
+    uint32_t mFrameLength = FRAME_LENGTH;
+    uint32_t mTickLength = TICK_LENGTH;
     bool mNetTcp = false;   // false: the battle link runs over UDP
     std::string mIMRoomID;  // the room of the match's voice chat
 

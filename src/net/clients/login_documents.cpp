@@ -123,7 +123,7 @@ void ClientLogin::ReadServerList(const std::string& text) {
     VoXMLReader reader;
     LoadDocument(reader, "server list", text);
     const pugi::xml_node list = reader.mRootNode.child("url");
-    if (!list) return;
+    if (!list) return TRACE::LogError("The server list has no element <url>");
     agentIP.assign(static_cast<size_t>(std::distance(list.begin(), list.end())), {});
     auto agent = agentIP.begin();
     for (const pugi::xml_node entry : list.children()) {

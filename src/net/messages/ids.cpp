@@ -11,8 +11,6 @@ namespace VoNet {
 
 namespace {
 
-constexpr int namedIDs = 128;  // every id in use is below this
-
 MSG_EP DestinationByName(std::string_view name) {
     using enum MSG_EP;
     constexpr std::pair<std::string_view, MSG_EP> prefixes[] = {

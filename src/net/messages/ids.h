@@ -146,6 +146,12 @@ enum class MSGID : uint16_t {
     Max = 1025,
 };
 
+// Messages are numbered below this, because no higher number is searched for its name.
+constexpr int namedIDs = 128;
+constexpr bool HasNamedID(MSGID nID) {
+    return static_cast<int>(nID) < namedIDs;
+}
+
 std::string MsgName(MSGID nID);   // "Clt_G_Login", or the number of an id without a name
 MSG_EP DestinationOf(MSGID nID);  // Invalid for a number that is no message
 bool IsWeakNet(MSGID nID);        // whether a link with a bad round trip refuses to send it

@@ -1,5 +1,7 @@
 // The messages that the pool holds by itself. Those that act on a match are registered by ClientMatch.
 
+#include <algorithm>
+
 #include "net/messages/link_messages.h"
 #include "net/messages/login_messages.h"
 #include "net/messages/pool.h"
@@ -94,6 +96,7 @@ constexpr MSGID all[] = {
     Clt_Cht_NewMail,
     Clt_Cht_ShareCombatVideo,
 };
+static_assert(std::ranges::all_of(all, HasNamedID), "raise namedIDs in ids.h");
 
 }  // namespace ScriptMessages
 

@@ -47,6 +47,8 @@ public:
 // A message that the client decodes itself.
 template <class Self, MSGID id>
 class Message : public IMessage {
+    static_assert(HasNamedID(id), "raise namedIDs in ids.h");
+
 public:
     static constexpr MSGID ID = id;
 

@@ -123,6 +123,12 @@ TEST_F(SessionScripts, WhoeverCantLogInReadsWhyAndCanTryAgain) {
     const std::pair<const char*, std::function<void()>> cases[] = {
         {"The server doesn't answer", [this] { Run(11); }},
         {"The server doesn't answer", [this] { network.Fail(Login); }},
+        {"The server doesn't answer",
+         [this] {
+             Accept(Login);
+             network.Receive(Login, Clt_L_Login, Body(uint16_t{0}));
+             Run(11);
+         }},
         {"The connection is too slow just now",
          [this] {
              Accept(Login, 2);
@@ -148,6 +154,7 @@ TEST_F(SessionScripts, WhoeverCantLogInReadsWhyAndCanTryAgain) {
         EXPECT_THAT(Status(), testing::StartsWith(reason));
         EXPECT_FALSE(network[Login].isOpen || network[Base].isOpen) << reason;
     }
+    EXPECT_THAT(client.Errors(), HasSubstr("Nobody waits for Clt_L_Login,"));
 }
 
 TEST_F(SessionScripts, APlayerWaitsInTheServersQueueOrLeavesIt) {

@@ -73,6 +73,7 @@ TEST_F(WayIntoMatch, EveryFailureLeadsBackToTheLobbyWithItsReason) {
         SearchDuel();
         AwaitReason(mishap.reason);
     }
+    EXPECT_THAT(client->Errors(), testing::HasSubstr("Clt_B_MatchList lacks the player himself"));
 }
 
 TEST_F(WayIntoMatch, EscapeLeadsBackFromEveryStep) {
@@ -124,7 +125,8 @@ TEST_F(WayIntoMatch, AnUnknownHeroOrSkinEndsTheMatch) {
         Click("UIHeroChoice/Ready");
         AwaitReason("doesn't know yet");
     }
-    EXPECT_EQ(client->Errors(), "");
+    EXPECT_THAT(client->Errors(), testing::AllOf(testing::HasSubstr("User 1 plays hero 99 with skin 0"),
+                                                 testing::HasSubstr("User 1 plays hero 1 with skin 9999")));
 }
 
 TEST_F(WayIntoMatch, WhatTheServerRepeatsIsIgnoredAndItsSilenceShown) {

@@ -159,7 +159,9 @@ TEST_F(LoginDocumentsTest, ReadsTheNotices) {
 TEST_F(LoginDocumentsTest, ReadsTheServerList) {
     Fetch(&ClientLogin::RequestServerListXML,
           "<root><url><a ip='one' port='7000'/><b ip='two' port='x'/><c ip='three' port='65537'/></url></root>");
+    LogCapture log;
     Fetch(&ClientLogin::RequestServerListXML, "<root/>");
+    EXPECT_THAT(log.Text(), HasSubstr("The server list has no element <url>"));
     EXPECT_THAT(login.agentIP, ElementsAre(FieldsAre("one", 7000), FieldsAre("two", 0), FieldsAre("three", 0)));
     EXPECT_THAT(TakeEvents(), ElementsAre(Fired{Login_ServerList}, Fired{Login_ServerList}));
 

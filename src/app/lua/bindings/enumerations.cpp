@@ -189,7 +189,7 @@ void BindEventEnums(Lua::Binder& binder) {
 
 void BindNetEnums(Lua::Binder& binder) {
     using namespace VoNet;
-    binder.Enum<MSGID, 0, 128>("VoNet.MSGID");
+    binder.Enum<MSGID, 0, namedIDs>("VoNet.MSGID");
     binder.Enum<MSGID, 1024, 2>("VoNet.MSGID");
     binder.Enum<ServerNoticeType, 1, 8>("ServerNoticeType");
 }
