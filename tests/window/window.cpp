@@ -89,6 +89,12 @@ TEST(ARealWindow, DoesNotHoldFramesToTheFrameRateWhileTheClientLoads) {
     EXPECT_LT(FrameTime::realtimeSinceStartup, 50);
 }
 
+TEST(ARealWindow, FitsASmallScreen) {
+    const std::unique_ptr<Window> window = Window::Open("Yard", 1280, 720);
+    ASSERT_TRUE(window);
+    EXPECT_EQ(window->PixelSize(), std::pair(800, 600));
+}
+
 TEST(ARealWindow, IsRefusedWithoutADisplay) {
     unsetenv("DISPLAY");
     unsetenv("WAYLAND_DISPLAY");
