@@ -4,6 +4,7 @@
 record=${1:+$(realpath "$1")}
 cd "$(dirname "$0")/.." || exit
 source tools/packages.sh
+source tools/build_folder.sh
 builds=(release digest-gcc-O0 digest-gcc-O3 digest-clang-O0 digest-clang-O3 digest-arm)
 
 sources=(tests/digest/*.cpp)
@@ -25,7 +26,7 @@ run() {
 # Each build's programs run while the next one is compiled.
 runs=()
 for build in "${builds[@]}"; do
-    cmake --preset "$build" >"build/$build.log" 2>&1 && cmake --build "build/$build" --target digests -- --quiet ||
+    configure "$build" >"build/$build.log" 2>&1 && cmake --build "build/$build" --target digests -- --quiet ||
         { cat "build/$build.log"; echo "$build doesn't build"; exit 1; }
     for source in "${sources[@]}"; do
         run "$build" "digest_$(basename "$source" .cpp)" &

@@ -21,15 +21,15 @@ install_packages() {
     done
     [[ ${#missing[@]} == 0 ]] && return
 
+    echo "Installing ${missing[*]}"
     local as_root=()
     if [[ $(id -u) != 0 ]]; then
-        if ! command -v sudo >/dev/null; then
+        if ! { command -v sudo && sudo true; } >/dev/null; then
             echo "Please install as root: apt-get install ${missing[*]}" >&2
             return 1
         fi
         as_root=(sudo)
     fi
-    echo "Installing ${missing[*]}"
     local apt=("${as_root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get -qq -o DPkg::Lock::Timeout=600)
     # A foreign source that doesn't answer is no reason to stop: the installation tells whether anything is missing.
     "${apt[@]}" update || true

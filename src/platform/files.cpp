@@ -48,7 +48,10 @@ bool WriteFileAside(const std::string& path, std::string_view text) {
 }
 
 bool IsDiskFull() {
-    return errno == ENOSPC || errno == EDQUOT;
+    if (errno == ENOSPC || errno == EDQUOT) return true;
+    // The file's folder may be what has found no room, and then the file fails for want of a folder.
+    std::error_code error;
+    return std::filesystem::space(persistentFolder, error).available == 0;
 }
 
 std::string LowByteFirst(uint64_t number, size_t size) {

@@ -52,7 +52,7 @@ bool Play(const std::string& recordFile, const std::string& tool) {
     if (!recordFile.empty()) return PlayInTerminal(recordFile);
     const auto window = VoEngine::Window::Open("Yardball", 1280, 720);
     if (!window) {
-        std::puts("No window can be opened here, so here is a recorded match instead.");
+        std::puts("Here is a recorded match instead.");
         return PlayInTerminal(RecordedMatch());
     }
     tool.empty() ? PlayInWindow(*window) : RunTool(*window, tool);

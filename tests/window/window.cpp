@@ -89,6 +89,21 @@ TEST(ARealWindow, DoesNotHoldFramesToTheFrameRateWhileTheClientLoads) {
     EXPECT_LT(FrameTime::realtimeSinceStartup, 50);
 }
 
+TEST(ARealWindow, FitsASmallScreen) {
+    const std::unique_ptr<Window> window = Window::Open("Yard", 1280, 720);
+    ASSERT_TRUE(window);
+    EXPECT_EQ(window->PixelSize(), std::pair(800, 600));
+}
+
+TEST(ARealWindow, ReadsTheLettersOfThePlayersKeyboard) {
+    for (const auto& [layout, letter] : {std::pair{"fr", "Z"}, {"ru", "W"}, {"us", "W"}}) {
+        ASSERT_EQ(std::system((std::string("setxkbmap ") + layout).c_str()), 0);
+        const std::unique_ptr<Window> window = Window::Open("Yard", 320, 240);
+        ASSERT_TRUE(window);
+        EXPECT_EQ(LabelOfKey(SDL_SCANCODE_W), letter) << layout;
+    }
+}
+
 TEST(ARealWindow, IsRefusedWithoutADisplay) {
     unsetenv("DISPLAY");
     unsetenv("WAYLAND_DISPLAY");

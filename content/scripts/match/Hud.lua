@@ -47,6 +47,16 @@ local function setUpMenu(screen, leave, beforeOpening)
     end)
 end
 
+-- Keys count by their place, which the template names after the letter that an American keyboard has there.
+local function labelKeys(screen)
+    local keys = {"Move/Keys/Up", "Move/Keys/Left", "Move/Keys/Down", "Move/Keys/Right", "Skills/Attack/Key",
+        "Skills/Skill/Key", "Skills/Ultimate/Key", "Skills/Ball/PassKey"}
+    for _, key in ipairs(keys) do
+        local label = screen:Get("Controls/" .. key .. "/Text", "Text")
+        label.text = Input.LabelOfKey(label.text)
+    end
+end
+
 local function setUpKnockOut(screen, localID)
     screen:OnBus(VoEventID.ObjView, VoEventType.Death, function(death) screen:Show("KnockedOut", death.bStart) end, localID)
     -- Dragging the veil moves the camera. It doesn't come while the player still has a dog to steer.
@@ -89,6 +99,7 @@ local function setUp(screen, players, leave)
     Ending.Start(screen, players, tips)
     if isTutorial then Tutorial.Start(screen, tips, leave) end
     setUpMenu(screen, leave, replay.Resume)
+    labelKeys(screen)
     screen:On("MatchStandsStill", function(isStill) screen:Show("Standstill", isStill) end)
     setUpKnockOut(screen, control.mLocalID)
     setUpCountdown(screen, tips, not isTutorial)

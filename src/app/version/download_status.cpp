@@ -64,7 +64,10 @@ void VersionStatusDownload::Update() {
 }
 
 void VersionStatusDownload::DownloadNext() {
-    if (m_nCurDownloadIndex < Center().mDiffList.size()) {
+    if (!m_bundleBytes.empty()) {
+        m_nCurStepID = VSLocalStepID::Stage;
+        Center().ActiveThread();
+    } else if (m_nCurDownloadIndex < Center().mDiffList.size()) {
         m_nCurStepID = VSLocalStepID::None;
         const std::string url = UpdateAddressOf(Center().mDiffList[m_nCurDownloadIndex].RelativePath());
         m_VersionScript->DownloadAssets(*this, url, downloadedBundleLimit);
@@ -107,7 +110,7 @@ void VersionStatusDownload::OnThreadRun() {
 VersionStatusDownload::VSLocalStepID VersionStatusDownload::StageBundle() {
     VersionCenter& center = Center();
     const SScpVersion& entry = center.mDiffList[m_nCurDownloadIndex];
-    const std::string bytes = std::exchange(m_bundleBytes, {});
+    std::string bytes = std::exchange(m_bundleBytes, {});
     if (const std::string digest = MD5::GetMd5String(bytes); digest != entry.szMD5) {
         m_workerError = Format("{0} has the MD5 {1} and not {2}", entry.szName, digest, entry.szMD5);
         return VSLocalStepID::WorkerError;
@@ -116,6 +119,7 @@ VersionStatusDownload::VSLocalStepID VersionStatusDownload::StageBundle() {
     if (const std::string path = center.mPaths.PathOf(entry, BundleFolder::Staging); !WriteFileAside(path, bytes)) {
         m_isDiskFull = IsDiskFull();
         m_workerError = path + " can't be written";
+        m_bundleBytes = std::move(bytes);
         return VSLocalStepID::WorkerError;
     }
     center.mDownloadCheck += entry.nSize;

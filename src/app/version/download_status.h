@@ -1,7 +1,8 @@
 #pragma once
 
 // Fetches the bundles of VersionCenter::mDiffList into the staging folder, one after the other, and then installs them.
-// Whatever fails is tried again after three seconds, without limit: a download, its digest, a write or the moving.
+// Whatever fails is tried again after three seconds, without limit: a download, its digest, a write or the moving. What
+// can't be written is not fetched again.
 
 #include <atomic>
 #include <cstddef>
@@ -37,7 +38,7 @@ private:
     std::atomic<VSLocalStepID> m_nCurStepID = VSLocalStepID::None;
     std::string m_szTemplate;  // the loading text: {0} is what has come, {1} all, {2} the percentage
     size_t m_nCurDownloadIndex = 0;
-    std::string m_bundleBytes;  // for StageBundle
+    std::string m_bundleBytes;  // for StageBundle, which keeps them until they are written
     std::string m_workerError;
     bool m_isDiskFull = false;  // the reason of m_workerError
     float m_fErrorWaitTime = 0;

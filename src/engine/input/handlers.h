@@ -66,6 +66,8 @@ public:
     virtual void OnDragEnd(const PointerEvent& /*event*/) {}
     // False: the drag begins with the first move, however small.
     virtual bool WaitsForThreshold() const { return true; }
+    // True: it moves by itself, so a press stops it and is not meant for what lies on it.
+    virtual bool RunsOn() const { return false; }
 };
 
 class IWheelHandler {

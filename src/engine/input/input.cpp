@@ -229,4 +229,11 @@ SDL_Scancode KeyNamed(const std::string& name) {
     return key;
 }
 
+std::string LabelOfKey(SDL_Scancode key) {
+    // Keys with another script, such as Greek or Russian ones, bear the American letters too.
+    constexpr SDL_Keycode endOfLatinLetters = 0x250;
+    const SDL_Keycode sign = SDL_GetKeyFromScancode(key);
+    return sign > SDLK_SPACE && sign < endOfLatinLetters ? SDL_GetKeyName(sign) : SDL_GetScancodeName(key);
+}
+
 }  // namespace VoEngine

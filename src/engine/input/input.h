@@ -95,8 +95,10 @@ Input& TheInput();  // the running Engine's
 // The object whose collider the main camera sees at the pointer, also behind a control; or null.
 SceneObject* ColliderUnderPointer();
 
-// The key with a name like "A", "Space" or "Escape". Throws if there is none.
+// The key with a name like "A", "Space" or "Escape". Throws if there is none. Names are those of an American keyboard.
 SDL_Scancode KeyNamed(const std::string& name);
+// What the player's own keyboard has on that key: a French one has Z where the American one has W.
+std::string LabelOfKey(SDL_Scancode key);
 
 // Calls the object's running handlers of that kind, if there is an object. What one throws is logged. A screen that was
 // closed earlier in the frame hears no more: two touches can come at once, and the first may have closed it.

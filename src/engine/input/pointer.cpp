@@ -67,6 +67,12 @@ void Pointer::Press() {
     m_pressed = NearestWith<IPressHandler>(hit);
     m_clickable = NearestWith<IClickHandler>(hit);
     m_draggable = NearestWith<IDragHandler>(hit);
+    if (m_draggable) {
+        bool runsOn = false;
+        m_draggable->ForEachRunning<IDragHandler>([&](IDragHandler& handler) { runsOn |= handler.RunsOn(); });
+        if (runsOn && m_pressed != m_draggable) m_pressed = nullptr;
+        if (runsOn && m_clickable != m_draggable) m_clickable = nullptr;
+    }
     TheInput().Select(NearestWith<ISelectHandler>(hit));
     TellHandlers(m_pressed, &IPressHandler::OnPointerDown, m_event);
     TellHandlers(m_draggable, &IDragHandler::OnDragMayFollow, m_event);

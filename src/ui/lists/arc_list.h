@@ -23,6 +23,7 @@ public:
     void OnDragBegin(const PointerEvent& event) override;
     void OnDrag(const PointerEvent& event) override;
     void OnDragEnd(const PointerEvent& event) override;
+    bool RunsOn() const override { return m_runsOn && !m_Dragging; }
     void Declare(Settings& settings) override;
 
     float Radius = 0;

@@ -152,12 +152,12 @@ TEST(WholeStart, AScreenThatCantBeLoadedEndsInAMessage) {
                 "the scripts", [] { return VoApp::LuaSvr::Instance().MainState(); }, 0);
             client.Await(
                 "the failure", [&] { return !version->mFailure.empty(); }, 30);
-            EXPECT_THAT(version->mFailure, HasSubstr("Repair"));
+            EXPECT_THAT(version->mFailure, HasSubstr("Start the game again"));
             EXPECT_TRUE(TheOverlay().Covers({640, 360}));
         } else {
             client.LogIn("Ada");
             client.AwaitShown("UIMessages/Box", 30);
-            EXPECT_THAT(client.TextAt("UIMessages/Box/Message/Text"), HasSubstr("Repair"));
+            EXPECT_THAT(client.TextAt("UIMessages/Box/Message/Text"), HasSubstr("Start the game again"));
         }
     }
 }

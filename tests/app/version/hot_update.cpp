@@ -308,6 +308,7 @@ TEST_F(HotUpdate, NamesAFullDisk) {
         ASSERT_TRUE(asks ? client.RunUntilAsking("version_full") : client.RunUntilSaying("version_full"));
         if (asks) client.Click(okButton);
         EXPECT_EQ(client.Play(), "v1.2.10 bba");
+        EXPECT_EQ(std::ranges::count(server.TakeRequests(), pinnedFile), 1);
     }
 }
 

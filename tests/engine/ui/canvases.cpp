@@ -211,4 +211,24 @@ TEST_F(Panel, AListFollowsRunsOnAndSpringsBack) {
     EXPECT_FALSE(bar.Object().IsActive());
 }
 
+TEST_F(Panel, ATouchThatStopsAListIsNoClickOfItsRow) {
+    int clicks = 0;
+    SceneObject& rows = *screen->Find("List/Rows");
+    for (int row = 0; row < rows.ChildCount(); ++row)
+        rows.Child(row)->Add<Button>().mOnClick.Add([&] { ++clicks; });
+    auto& list = *screen->GetAt<ScrollControl>("List");
+    list.mEnds = ScrollEnds::Clamped;
+    const auto clickAfter = [&](float speed, double seconds) {
+        list.mVelocity = {0, speed};
+        stage.Run(seconds);
+        Click(On("List", {0.5f, 0.4f}));  // no gap between two rows lies there
+        stage.Frames();
+        return std::exchange(clicks, 0);
+    };
+    EXPECT_EQ(clickAfter(500, 0.1), 0);
+    EXPECT_EQ(clickAfter(0, 0.1), 1);
+    EXPECT_EQ(clickAfter(50, 0.1), 1);    // it creeps
+    EXPECT_EQ(clickAfter(5000, 0.5), 1);  // it has reached its end
+}
+
 }  // namespace

@@ -32,7 +32,7 @@ function Tutorial.Start(screen, tips, whenDone)
         local title = Texts.Get(rows[step].szTitle)
         screen:Show("Lesson", true)
         screen:SetText("Lesson/Step", step < #rows and Texts.Get("match_step", title, step, #rows - 1) or title)
-        screen:SetText("Lesson/Text", Texts.Get(rows[step].szDesc))
+        screen:SetText("Lesson/Text", Texts.Get(rows[step].szDesc, Input.LabelOfKey("E"), Input.LabelOfKey("J")))
     end
 
     local function goOn()

@@ -103,6 +103,7 @@ void BindScene(Lua::Binder& binder) {
     binder.Module("Input")
         .Add("KeyWentDown", [](const std::string& key) { return TheInput().KeyWentDown(KeyNamed(key)); })
         .Add("IsKeyHeld", [](const std::string& key) { return TheInput().IsKeyHeld(KeyNamed(key)); })
+        .Add("LabelOfKey", [](const std::string& key) { return LabelOfKey(KeyNamed(key)); })
         .Property("pointerPosition", [] { return TheInput().PointerPosition(); });
     binder.Module("Application")
         .Property("version", [] { return VersionCenter::Instance().mVersionStr; })

@@ -3,7 +3,9 @@
 #include <SDL.h>
 #include <dlfcn.h>
 
-#include "base/log.h"
+#include <algorithm>
+
+#include "platform/console.h"
 
 namespace VoEngine {
 
@@ -19,7 +21,7 @@ std::unique_ptr<Window> Window::OpenOffscreen() {
 
 bool Window::Create(const std::string& title, int width, int height) {
     const auto fail = [](const char* reason) {
-        VoBase::TRACE::LogError("Window::Create {0}", reason);
+        VoBase::Console::Write(VoBase::ConsoleType::Error, std::string("No window can be opened: ") + reason);
         return false;
     };
     if (m_isOffscreen) SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
@@ -37,8 +39,14 @@ bool Window::Create(const std::string& title, int width, int height) {
     for (const SDL_GLattr channel : {SDL_GL_RED_SIZE, SDL_GL_GREEN_SIZE, SDL_GL_BLUE_SIZE})
         SDL_GL_SetAttribute(channel, 8);
     SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);  // frames are drawn into a texture, and only copied here
-    m_window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
-                                SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    uint32_t flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
+    SDL_Rect screen;
+    if (!m_isOffscreen && SDL_GetDisplayUsableBounds(0, &screen) == 0 && (screen.w < width || screen.h < height)) {
+        width = std::min(width, screen.w);
+        height = std::min(height, screen.h);
+        flags |= SDL_WINDOW_MAXIMIZED;  // so that the window's frame fits too
+    }
+    m_window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, flags);
     m_context = m_window ? SDL_GL_CreateContext(m_window) : nullptr;
     if (!m_context) return fail(SDL_GetError());
     if (!m_isOffscreen) SDL_GL_SetSwapInterval(1);

@@ -10,7 +10,8 @@ namespace VoEngine {
 // A window with an OpenGL ES 3 context. There is one at a time, and it outlasts the Engine that draws in it.
 class Window {
 public:
-    // Null, with the reason in the log, if there is no display or no such context.
+    // Null, with the reason on the console, if there is no display or no such context. The window is never larger than
+    // the screen.
     static std::unique_ptr<Window> Open(const std::string& title, int width, int height);
     // A context that needs no display. What is drawn can only be read back.
     static std::unique_ptr<Window> OpenOffscreen();

@@ -9,6 +9,7 @@ namespace {
 
 constexpr Axis bothAxes[] = {Horizontal, Vertical};
 constexpr float slowestSpeed = 1;
+constexpr float aimableSpeed = 100;  // up to this, one can aim at a row that moves
 constexpr float nearEnough = 0.01f;
 
 }  // namespace
@@ -60,6 +61,10 @@ void ScrollControl::OnDrag(const PointerEvent& event) {
 
 void ScrollControl::OnDragEnd(const PointerEvent& event) {
     if (event.button == PointerButton::Left) m_isDragging = false;
+}
+
+bool ScrollControl::RunsOn() const {
+    return !m_isDragging && Length(mVelocity) > aimableSpeed;
 }
 
 // A control with one axis takes either wheel. The wheel never moves the content past an end.
@@ -180,7 +185,12 @@ void ScrollControl::RunOn(float seconds) {
         if (!(std::abs(speed) >= slowestSpeed)) speed = 0;
     }
     if (!MayRunOn()) return;
-    if (mEnds == ScrollEnds::Clamped) position += WayBack(position - mContent->AnchoredPosition());
+    if (mEnds == ScrollEnds::Clamped) {
+        const Vector2 tooFar = WayBack(position - mContent->AnchoredPosition());
+        position += tooFar;
+        for (const Axis axis : bothAxes)
+            if (tooFar[axis] != 0) mVelocity[axis] = 0;
+    }
     MoveTo(position);
 }
 

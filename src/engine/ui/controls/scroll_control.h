@@ -31,6 +31,7 @@ public:
     void OnDragBegin(const PointerEvent& event) override;
     void OnDrag(const PointerEvent& event) override;
     void OnDragEnd(const PointerEvent& event) override;
+    bool RunsOn() const override;
     void OnWheel(const PointerEvent& event) override;
     void OnAfterLayout() override;
     void Declare(Settings& settings) override;
