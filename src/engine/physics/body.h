@@ -23,6 +23,8 @@ public:
     // Acts once, for the length of a fixed step: the velocity grows by force / mass * FrameTime::fixedDeltaTime.
     void AddForce(const Vector3& force);
 
+    bool IsMoving() const { return m_place.IsTaken(); }
+
     void SetKinematic(bool isKinematic);
 
     void Declare(Settings& settings) override;

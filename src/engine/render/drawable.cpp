@@ -39,6 +39,13 @@ bool View::Sees(const Box& worldBounds) const {
     return true;
 }
 
+float View::ShareOfHeight(const Box& worldBounds) const {
+    const auto& [center, half] = worldBounds;
+    const glm::vec4 up = glm::row(worldToClip, 1);
+    const float depth = (worldToClip * glm::vec4(center.x, center.y, center.z, 1)).w;
+    return depth > 0 ? Length(half) * Length(Vector3{up.x, up.y, up.z}) / depth : 1;
+}
+
 void Renderer::SetMaterial(std::shared_ptr<Material> material) {
     m_material = std::move(material);
 }

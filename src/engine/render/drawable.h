@@ -26,6 +26,8 @@ struct LayerMask {
 // from the bottom left, and has no depth.
 struct View {
     bool Sees(const Box& worldBounds) const;
+    // How large it is drawn: from corner to corner, as a share of the view's height.
+    float ShareOfHeight(const Box& worldBounds) const;
     float DistanceTo(const Vector3& point) const { return Dot(point - position, forward); }
 
     const Camera* camera = nullptr;

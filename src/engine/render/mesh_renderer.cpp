@@ -1,5 +1,6 @@
 #include "engine/render/mesh_renderer.h"
 
+#include <algorithm>
 #include <stdexcept>
 
 #include "engine/assets/settings.h"
@@ -9,6 +10,8 @@
 namespace VoEngine {
 
 namespace {
+
+constexpr float smallFigure = 0.5f;  // of the picture's height, from corner to corner of its bounds
 
 void CollectShapeOwners(SceneObject& object, std::vector<SceneObject*>& owners) {
     if (object.Get<Shape>()) owners.push_back(&object);
@@ -27,6 +30,7 @@ Matrix PlacementBelow(const SceneObject& object, const SceneObject& root) {
 void MeshRenderer::Declare(Settings& settings) {
     Renderer::Declare(settings);
     settings.Add("mesh", m_mesh);
+    settings.AddDerived(m_coarseMesh);
     settings.Add("rigid", m_isRigid);
     settings.Add("receivesShadows", mReceivesShadows);
     settings.AddDerived(m_joints);
@@ -49,13 +53,19 @@ void MeshRenderer::OnSettingsFilled() {
     if (owners.empty()) return;
     const bool isJointed = !m_isRigid && (owners.size() > 1 || owners.front() != &Object());
     m_mesh = std::make_shared<Mesh>();
+    if (isJointed) m_coarseMesh = std::make_shared<Mesh>();
     for (SceneObject* owner : owners) {
         const size_t firstVertex = m_mesh->mVertices.size();
         owner->ForEach<Shape>([&](Shape& shape) {
             const std::unique_ptr<ShapeSettings> settings = shape.Take();
+            if (!settings) return;
             const Matrix placement = isJointed ? Matrix(1) : PlacementBelow(*owner, Object());
-            if (settings && !settings->AddTo(*m_mesh, placement, static_cast<int>(m_joints.size())))
-                throw std::length_error("fewer or coarser shapes");
+            const auto joint = static_cast<int>(m_joints.size());
+            if (!settings->AddTo(*m_mesh, placement, joint)) throw std::length_error("fewer or coarser shapes");
+            if (!isJointed) return;
+            // The widest parts, such as the brim of a hat, are Lathes. There one would see the corners.
+            if (settings->form != ShapeForm::Lathe) settings->sides = std::max(3, (settings->sides * 7 + 5) / 10);
+            settings->AddTo(*m_coarseMesh, placement, joint);
         });
         if (!isJointed) continue;
         Vector3 reach;
@@ -92,7 +102,8 @@ void MeshRenderer::FollowJoints() {
 
 void MeshRenderer::Complete(const View& view, Draw draw, DrawList& draws) {
     if (!m_mesh || !view.Sees(WorldBounds())) return;
-    draw.mesh = m_mesh.get();
+    const bool isSmall = m_coarseMesh && view.ShareOfHeight(m_worldBounds) < smallFigure;
+    draw.mesh = isSmall ? m_coarseMesh.get() : m_mesh.get();
     draw.toWorld = &Object().LocalToWorld();
     if (!m_joints.empty()) draw.joints = m_jointMatrices;
     draw.distance = view.DistanceTo(m_worldBounds.center);

@@ -28,6 +28,7 @@ private:
     void FollowJoints();
 
     std::shared_ptr<Mesh> m_mesh;
+    std::shared_ptr<Mesh> m_coarseMesh;  // a figure's, with fewer triangles, for where it is drawn small
     bool m_isRigid = false;
     std::vector<Handle<SceneObject>> m_joints;
     std::vector<Vector3> m_jointReaches;  // how far each joint's vertices lie from it, along each axis

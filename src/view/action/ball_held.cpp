@@ -86,10 +86,12 @@ void ViewActionBallKeep::Dribble(const ObjViewComBase& holder, float fDeltaTime)
     const float radii = Base().mRadius + holder.mRadius;
     const float distance = Distance(Base().mPosition(), holder.mPosition());
     const bool isAtFeet = distance <= radii;
-    if (!std::exchange(m_bDribbling, isAtFeet) && isAtFeet) {
+    const bool wasAtFeet = std::exchange(m_bDribbling, isAtFeet);
+    // In a long frame a fast runner is past the ball's whole way at once, so it never leaves his feet.
+    if (isAtFeet && (!wasAtFeet || m_fSpeed == 0)) {
         m_Offset = 0;
         m_fSpeed = client.fDribblingSpeed;
-        mOwner.mViewComBall->AddForce(client.fDribblingForce);
+        if (mOwner.mViewComBall->IsOnGround()) mOwner.mViewComBall->AddForce(client.fDribblingForce);
     }
     const float before = m_fSpeed;
     m_fSpeed = std::max(0.f, before + client.fDribblingSpeedA * fDeltaTime);

@@ -75,6 +75,10 @@ void ObjViewComBall::AddForce(float fForce) {
     m_Rigidbody->AddForce({0, fForce / static_cast<float>(mOwner.nTimeScale()), 0});
 }
 
+bool ObjViewComBall::IsOnGround() const {
+    return m_Rigidbody && !m_Rigidbody->IsMoving();
+}
+
 void ObjViewComBall::StartBulletTime() {
     const auto scale = static_cast<float>(mOwner.nTimeScale());
     ThePhysics().mGravity = normalGravity / (scale * scale);

@@ -18,6 +18,7 @@ public:
     bool OnEventExecute(VoEventID, VoEventType nSrcType, uint32_t, const IEventContext* context) override;
 
     void AddForce(float fForce);  // kicks the model upward, unless it is high in the air
+    bool IsOnGround() const;      // rather than in a hop after a kick
 
     Handle<BallViewMono> mBallMono;  // empty until the model has come
     bool bInGoal = false;

@@ -19,6 +19,8 @@ namespace VoView {
 
 namespace {
 
+constexpr float followerDistance = 1.1f;  // from the best player, whom his dog must not hide
+
 const SScpHeroMVPInfo* WornShowOf(const SMatchHero& hero) {
     const uint32_t nItemID = hero.HeroInfo[HeroPubProp::MVPShow];
     const SScpItem* item = Scp<SchemeItem>().Get(nItemID);
@@ -56,10 +58,12 @@ void CameraMVP::Play(uint32_t nMVPInfoID) {
     const ObjCommandViewActionAnim show{.animType = ObjAnimType::MVP,
                                         .skinAnimType = ESkinAnimType::MVP,
                                         .mvpInfo = scene.Match().Scp<SchemeHeroMVPInfo>().Get(nMVPInfoID)};
+    const Vector3 beside = best->mPosition() + Cross(Axis3::up, best->mDirection()) * followerDistance;
     for (ObjView* hero : HeroViews()) {
         const bool isBest = hero->mID == m_nMVPPlayerID;
         for (const ObjView* figure : WithFollowers(*hero)) {
             if (isBest) CommandView(figure->mID, VoEventType::ActionAnim, show);
+            if (isBest && figure != hero) figure->mViewComBase->SetPosition(beside);
             scene.SetVisible(figure->mID, isBest);
         }
     }

@@ -6,6 +6,7 @@
 #include "base/events/view_commands.h"
 #include "base/log.h"
 #include "base/script_bridge.h"
+#include "engine/render/mesh_renderer.h"
 #include "match/manager.h"
 #include "match/phases/combat_states.h"
 #include "scheme/settings/client.h"
@@ -40,6 +41,31 @@ Vector3 GetResultPos(const Vector3& shooter, const Vector3& camera, const Vector
     const bool isBetween = Length(toHero) <= Length(toCamera) && Dot(toHero, toCamera) > 0;
     if (!isBetween || std::abs(offset) > clearance) return Flattened(hero);
     return Flattened(hero) + aside * (offset < 0 ? -push : push);
+}
+
+Vector3 PlaceOn(const Vector3& shooter, const Vector3& way, const Vector3& offset) {
+    return shooter + way * Length(Flattened(offset)) + Axis3::up * offset.y;
+}
+
+// Whether an obstacle or a goalie stands between the shooter and the camera, or nearly so. One that a ball has knocked
+// over counts too, because it stands up again after the last goal. Heroes step aside instead.
+bool IsHidden(const Vector3& shooter, const Vector3& camera) {
+    constexpr Vector3 margin{0.5f, 0, 0.5f};
+    constexpr float first = 0.2f;  // what is closer to him can only stand beside him
+    constexpr float step = 0.05f;
+    for (const auto& view : VoSceneView::Instance().Views()) {
+        SceneObject* model = view->mViewComBase ? view->mViewComBase->mInnerObject() : nullptr;
+        if (!model || view->mType == ObjType::Role || view->mType == ObjType::Ball) continue;
+        for (MeshRenderer* part : model->GetAllBelow<MeshRenderer>(Inactive::Include)) {
+            const auto& [center, half] = part->WorldBounds();
+            const Vector3 room = half + margin;
+            for (float share = first; share < 1; share += step) {
+                const Vector3 off = Lerp(shooter, camera, share) - center;
+                if (std::abs(off.x) < room.x && std::abs(off.y) < room.y && std::abs(off.z) < room.z) return true;
+            }
+        }
+    }
+    return false;
 }
 
 bool IsBehindGoals(const MatchWorld& match, const Vector3& position) {
@@ -90,15 +116,26 @@ void CameraCelebrate::OnStart() {
     m_Context = std::move(goal);
 
     const Vector3 centre = shooter->mPosition();
-    Vector3 away = Normalized(Flattened(centre - ball->mPosition()));
-    if (IsBehindGoals(shooter->mOwner.mOwnerSceneView.Match(), centre + away * Length(Flattened(m_Offset2))))
-        away = -away;
-    m_fPos = centre + away * Length(Flattened(m_Offset1)) + Axis3::up * m_Offset1.y;
-    m_tPos = centre + away * Length(Flattened(m_Offset2)) + Axis3::up * m_Offset2.y;
+    const Vector3 away = FreeWay(centre, Normalized(Flattened(centre - ball->mPosition())));
+    m_fPos = PlaceOn(centre, away, m_Offset1);
+    m_tPos = PlaceOn(centre, away, m_Offset2);
     m_lookAt = centre + Axis3::up * 1.5f;
     Place(m_fPos);
     LineUp(shooter->mOwner);
     ShowCombatBox(shooter->mOwner);
+}
+
+// Turns the flight aside, as little as it takes, if he would be hidden at its end.
+Vector3 CameraCelebrate::FreeWay(const Vector3& shooter, Vector3 away) const {
+    const auto isBehindGoals = [&](const Vector3& way) {
+        return IsBehindGoals(VoSceneView::Instance().Match(), PlaceOn(shooter, way, m_Offset2));
+    };
+    if (isBehindGoals(away)) away = -away;
+    for (const float angle : {0.f, 40.f, -40.f, 80.f, -80.f, 120.f, -120.f}) {
+        const Vector3 way = AroundAxis(Axis3::up, angle) * away;
+        if (!isBehindGoals(way) && !IsHidden(shooter + Axis3::up * 0.3f, PlaceOn(shooter, way, m_Offset2))) return way;
+    }
+    return away;
 }
 
 void CameraCelebrate::Update() {
@@ -117,11 +154,14 @@ void CameraCelebrate::Place(const Vector3& position) const {
 void CameraCelebrate::LineUp(const ObjView& shooter) const {
     ChangeFiguresShader(RoleShaderType::View);
     for (ObjView* hero : HeroViews()) {
-        ObjViewComBase& base = *hero->mViewComBase;
-        if (hero != &shooter)
-            base.SetPosition(GetResultPos(shooter.mViewComBase->mPosition(), m_tPos, base.mPosition()));
-        const float angle = std::trunc(Heading(m_tPos - base.mPosition()));
-        for (const ObjView* figure : WithFollowers(*hero))
+        const std::vector<ObjView*> figures = WithFollowers(*hero);
+        for (const ObjView* figure : figures) {
+            ObjViewComBase& base = *figure->mViewComBase;
+            if (figure != &shooter)
+                base.SetPosition(GetResultPos(shooter.mViewComBase->mPosition(), m_tPos, base.mPosition()));
+        }
+        const float angle = std::trunc(Heading(m_tPos - hero->mViewComBase->mPosition()));
+        for (const ObjView* figure : figures)
             figure->mViewComBase->SetAngle(angle);
     }
 }

@@ -12,9 +12,9 @@ using namespace VoEngine;
 class ObjView;
 
 // Shows the scorer after a goal. The camera flies along the line from the ball through him, on his far side, and looks
-// at him. Where his own goal would hide him, it stays on the side of the ball. All heroes face the end of the flight,
-// and those who would hide him are moved. When it arrives, the scorers cheer and the others mourn. The scripts call
-// Init, OnStart, and Update in each frame.
+// at him. Where a goal would hide him, it stays on the side of the ball, and it turns aside from other obstacles. All
+// heroes face the end of the flight, and those who would hide him are moved, dogs too. When it arrives, the scorers
+// cheer and the others mourn. The scripts call Init, OnStart, and Update in each frame.
 class CameraCelebrate {
 public:
     // The offsets lead from the scorer to the start and to the end of the flight. Only their height and their length
@@ -24,6 +24,7 @@ public:
     void Update();
 
 private:
+    Vector3 FreeWay(const Vector3& shooter, Vector3 away) const;
     void Place(const Vector3& position) const;
     void LineUp(const ObjView& shooter) const;
     void PlayAnims() const;

@@ -39,6 +39,7 @@ CameraFXEffectManager::CameraFXEffectManager(uint32_t nLocalPlayerID) {
     for (const VoEventType type : {Death, HPChange, RoleRevive, RoleReviveDone})
         m_subscriptions.Add(bus, this, VoEventID::ObjView, type, nLocalPlayerID);
     m_subscriptions.Add(bus, this, VoEventID::Camera, CameraEffect, nLocalPlayerID);
+    m_subscriptions.Add(bus, this, VoEventID::Camera, CameraFollowShooter);
     m_subscriptions.Add(bus, this, VoEventID::Combat, CombatEnd);
 }
 
@@ -52,6 +53,8 @@ bool CameraFXEffectManager::OnEventExecute(VoEventID nEventID, VoEventType nSrcT
     const SScpClient& client = Scp<SchemeClient>().mScpClient;
     if (nEventID == VoEventID::Combat || nSrcType == VoEventType::RoleReviveDone) {
         Reset();
+    } else if (As<SCameraFollowBallContext>(context)) {
+        Reset();  // after a goal; the match has done so at once, but a hit from just before may still have been waiting
     } else if (const auto* effect = As<SCameraEffectContext>(context)) {
         Want(effect->nID, effect->bAdd);
     } else if (const auto* hp = As<SObjHPChangeContext>(context)) {

@@ -19,6 +19,7 @@ namespace {
 
 constexpr float musicFadeTime = 0.3f;
 constexpr float bounceShake = 0.25f;  // of the shake at a goal
+constexpr float sighDelay = 0.5f;     // a ball that has touched the goalie may still go in
 
 void EndMatchSounds() {
     VoMedia::VoAudioManager::Instance().BGMFadeOut(musicFadeTime);
@@ -90,12 +91,21 @@ void SceneReactions::OnBounce(const Vector3& position) {
 
 // A shot that bounces on fails anew at each wall, but the crowd sighs only once.
 void SceneReactions::OnShot(bool hasFailed) {
-    if (std::exchange(m_hasShotFailed, hasFailed) && hasFailed) return;
-    const SysAudioResType sound = hasFailed ? SysAudioResType::GoalFail : SysAudioResType::WillGoal;
-    m_scene.PlayAudioAtScenePoint(m_scene.Client().AudioResID[sound], {});
+    const bool hadFailed = std::exchange(m_hasShotFailed, hasFailed);
+    if (!hasFailed)
+        m_scene.PlayAudioAtScenePoint(m_scene.Client().AudioResID[SysAudioResType::WillGoal], {});
+    else if (!hadFailed)
+        m_timeToSigh = sighDelay;
+}
+
+void SceneReactions::Update() {
+    if (m_timeToSigh <= 0) return;
+    m_timeToSigh -= FrameTime::deltaTime;
+    if (m_timeToSigh <= 0) m_scene.PlayAudioAtScenePoint(m_scene.Client().AudioResID[SysAudioResType::GoalFail], {});
 }
 
 void SceneReactions::OnGoal(const SSceneViewBallShotFXContext& goal) {
+    m_timeToSigh = 0;
     const Vector3 dir{goal.mGoalTeam == TeamType::Home ? 1.0f : -1.0f, 0, 0};
     if (goal.nFXID != 0) m_scene.AddFX(goal.nFXID, goal.position, dir);
     if (goal.nAudioID != 0) m_scene.PlayAudioAtScenePoint(goal.nAudioID, goal.position);

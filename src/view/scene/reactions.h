@@ -18,6 +18,7 @@ class VoSceneView;
 class SceneReactions final : private IEventSink {
 public:
     explicit SceneReactions(VoSceneView& scene);
+    void Update();
     void End();  // ends the match's sounds and shows the decorations, since the next match may use the same scene
 
 private:
@@ -36,6 +37,7 @@ private:
     std::array<Handle<SceneObject>, TeamType::Max> m_SceneDecorate;  // by the team for which it is hidden
     Subscriptions m_subscriptions;
     bool m_hasShotFailed = false;  // the last shot at a goal
+    float m_timeToSigh = 0;        // 0 unless the crowd is about to
 };
 
 }  // namespace VoView

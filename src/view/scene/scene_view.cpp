@@ -77,6 +77,7 @@ const SScpClient& VoSceneView::Client() const {
 
 // Each view is guarded by itself, so that one that throws doesn't stop those after it.
 bool VoSceneView::Update() {
+    m_reactions->Update();
     Uninterrupted([this] {
         for (size_t index = 0; index < m_ViewList.size() && !m_nextOwner; ++index) {
             ObjView& view = *m_ViewList[index];

@@ -159,6 +159,20 @@ TEST(Cameras, ARayThroughAPointsPixelMeetsThePoint) {
     }
 }
 
+TEST(Figures, HaveFewerTrianglesWhereTheyAreSmall) {
+    Stage stage;
+    Camera& camera = *stage.Make("<Object><Camera/></Object>").Get<Camera>();
+    SceneObject& figure = stage.Make(R"(<Object>
+        <MeshRenderer><Material shader="Shaders/Lit"/></MeshRenderer>
+        <Object name="Head"><Shape form="Sphere"/></Object>
+    </Object>)");
+    const auto cornersAt = [&](float distance) {
+        figure.SetPosition({0, 0, distance});
+        return TheGraphics().DrawsOf(camera.GetView()).at(0).mesh->mIndices.size();
+    };
+    EXPECT_LT(static_cast<double>(cornersAt(20)), 0.7 * static_cast<double>(cornersAt(2)));
+}
+
 TEST(Shapes, AllFormsFillTheirBoxAndFaceOutward) {
     Stage stage;
     stage.Make(R"(<Object position="0 5.4 -9" rotation="30 0 0">

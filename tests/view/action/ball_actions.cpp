@@ -193,6 +193,30 @@ TEST_F(BallActions, ARunnerKicksTheBallAheadAgainAndAgain) {
     EXPECT_LT(lead(), 1.1);
 }
 
+TEST_F(BallActions, ARunnerWhoIsPushedToAndFroKeepsTheBallLow) {
+    Order(ball, VoEventType::BallKeep, ObjCommandBallKeep{.mHolerID = hero.mID, .bStart = true});
+    Order(hero, VoEventType::ObjMove, ObjCommandMove{.mSpeed = 0});
+    int32_t x = 10000;
+    float highest = 0;
+    for (int frame = 0; frame < 120; ++frame) {
+        x += frame % 3 == 0 ? 300 : -50;
+        Put(hero, {x, 10000});
+        Frames();
+        highest = std::max(highest, ball.mViewComBase->mInnerObject()->Position().y);
+    }
+    EXPECT_LT(highest, 0.3);
+}
+
+TEST_F(BallActions, ASlowPhoneShowsTheBallBeforeAFastRunner) {
+    Order(ball, VoEventType::BallKeep, ObjCommandBallKeep{.mHolerID = hero.mID, .bStart = true});
+    Order(hero, VoEventType::ObjMove, ObjCommandMove{.mSpeed = 0});
+    for (int32_t x = 10000; x < 25000; x += 570) {
+        Put(hero, {x, 10000});
+        engine.Frame(0.1);
+        EXPECT_GT(Place().x, hero.mViewComBase->mPosition().x + 0.7f);
+    }
+}
+
 TEST_F(BallActions, ASteeredBallFollowsItsObjectTheSlowerTheFartherItIs) {
     Send(ball, VoEventType::BallControl, ObjCommandBallControl{.nControlID = enemy.mID});
     MoveObject(ball, {20000, 20000});

@@ -81,6 +81,24 @@ TEST_F(GoalCamera, MovesOnlyThoseWhoWouldHideTheScorer) {
     }
 }
 
+TEST_F(GoalCamera, MovesTheScorersDogToo) {
+    const ObjView& dog = *WithFollowers(HeroView()).at(1);
+    Put(dog, scorer + Vector3{1, 0, 0.1f});
+    Celebrate();
+    EXPECT_THAT(dog.mViewComBase->mPosition() - scorer, IsAbout(Vector3{1, 0, 4.1f}));
+}
+
+TEST_F(GoalCamera, TurnsAsideFromAScarecrowThatWouldHideTheScorer) {
+    ObjView& scarecrow = sceneView.AddView({.nID = 7, .nType = ObjType::Bullet});
+    scarecrow.AddCom<ObjViewComBase>(SObjViewComBaseInit{.nResID = 40060, .pos = {22000, 0, 10000}});
+    RunUntil([&] { return scarecrow.mViewComBase->mInnerObject() != nullptr; });
+    Put(HeroView(), scorer);
+    Celebrate();
+    const float turn = Angle(Flattened(Position() - scorer), Axis3::right);
+    EXPECT_GT(turn, 30);
+    EXPECT_LT(turn, 90);
+}
+
 TEST_F(GoalCamera, ShowsThePrizeBoxOnlyForItsGoal) {
     client.nCombatBoxOnRoleFXDic[12001] = 60016;
     Match().mLocal.m_nItemID = 12001;

@@ -66,6 +66,12 @@ TEST_F(ScreenEffects, FollowTheHerosLifeAndEndWithTheMatch) {
     Tell(localID, VoEventType::HPChange, SObjHPChangeContext{.nCurHP = 301, .nMaxHp = 1000});
     EXPECT_EQ(Shown(), "");
 
+    EventEngine::Instance().FireExecute(VoEventID::ObjView, VoEventType::HPChange, localID,
+                                        SObjHPChangeContext{.nCurHP = 1, .nMaxHp = 1000});
+    sceneView.ResetCameraFX();
+    Cue(VoEventType::CameraFollowShooter, SCameraFollowBallContext{});
+    EXPECT_EQ(Shown(), "") << "he is hit as a goal is scored";
+
     Buff(13, true);
     Tell(localID, VoEventType::Death, ObjCommandDeath{.bStart = true});
     Tell(localID, VoEventType::RoleRevive, SReviveContext{.bStart = true});

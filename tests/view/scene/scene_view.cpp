@@ -242,8 +242,13 @@ TEST_F(MatchPicture, GoalsAndBouncesAreSeenHeardAndFelt) {
     using enum VoEventType;
     for (const auto& [shot, heard] : {std::pair{WillGoal, 4}, {GoalFail, 5}, {GoalFail, 5}, {WillGoal, 6}}) {
         Fire(VoEventID::SceneView, shot);
+        stage.Run(0.5);
         EXPECT_EQ(sounds(), heard) << "a shot that goes on bouncing fails once";
     }
+    Fire(VoEventID::SceneView, GoalFail);
+    Fire(VoEventID::SceneView, BallShotFX, goal);
+    stage.Run(0.6);
+    EXPECT_EQ(sounds(), 7) << "nobody sighs at a goal";
     Fire(VoEventID::Combat, VoEventType::CombatEnd);
     EXPECT_EQ(sounds(), 0);
 }

@@ -6,6 +6,8 @@
 #include "base/math/geometry.h"
 #include "scheme/play/limits.h"
 #include "world/buff/buff_holder.h"
+#include "world/control/ai_component.h"
+#include "world/control/hero_actions.h"
 #include "world/hero/damage.h"
 #include "world/object/movement.h"
 #include "world/skill/scan.h"
@@ -130,6 +132,7 @@ bool BuffPickFly::Start() {
 
 void BuffPickFly::End(bool bSelf) {
     BuffSlip::End(bSelf);
+    ShowRunning();
     if (bSelf && Param().nDamage > 0) Blast();
 }
 
@@ -147,6 +150,12 @@ void BuffPickFly::ShowHelpless(bool bStart) const {
     if (nType == ObjStaticViewType::None) return;
     FireView(VoEventType::Static,
              bStart ? ObjCommandStatic{.bStart = true, .nType = nType, .fTime = -1} : ObjCommandStatic{});
+}
+
+// A hero who is thrown against a wall beside him lands within the same tick and runs on, but his view has stopped.
+void BuffPickFly::ShowRunning() const {
+    if (Owner().mComAI->mActionManager.GetAction<AIActionMove>())
+        Owner().mComMove->SendMoveCommand(OwnerProp().Get(ObjPropID::MoveSpeed), OCMoveType::Move);
 }
 
 void BuffPickFly::Blast() const {

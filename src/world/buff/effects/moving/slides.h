@@ -88,6 +88,7 @@ private:
     void Modify() override;
     void ShowArc() const;
     void ShowHelpless(bool bStart) const;
+    void ShowRunning() const;
     void Blast() const;
 };
 

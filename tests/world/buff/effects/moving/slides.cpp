@@ -131,6 +131,18 @@ TEST_F(Slides, AFlightTakesItsTime) {
     EXPECT_EQ(Shown(VoEventType::YFly), 1) << "no arc without a length";
 }
 
+TEST_F(Slides, WhoIsThrownAgainstAWallAndRunsOnIsSeenRunning) {
+    Start({"Buff nID=900 nType=8 Params=speed:500;length:2000;flyhight:2;view:1"});
+    match->Walk(*hero, up);
+    match->Tick(200);
+    match->mViews.mEvents.clear();
+    Give(900, up);
+    EXPECT_EQ(Finish(), 1);
+    EXPECT_FALSE(match->mViews.Last<ObjCommandStatic>(VoEventID::ObjView, VoEventType::Static)->bStart);
+    const auto* run = match->mViews.Last<ObjCommandMove>(VoEventID::ObjView, VoEventType::ObjMove);
+    EXPECT_TRUE(run && run->mType == OCMoveType::Move);
+}
+
 TEST_F(Slides, TheLandingHurtsTheThrowersEnemies) {
     enum Case { Enemy, Mate, CutShort, ThrowerGone };
     for (const Case c : {Enemy, Mate, CutShort, ThrowerGone}) {
