@@ -2,15 +2,16 @@
 
 packages_to_play=(g++ cmake ninja-build pkgconf libfmt-dev libpugixml-dev libphysfs-dev libcli11-dev libasio-dev
     libcurl4-openssl-dev libglm-dev libsdl2-dev libsdl2-image-dev libgles-dev libegl1 libgl1-mesa-dri libfreetype-dev
-    libharfbuzz-dev libutfcpp-dev libopenal-dev fonts-inter fonts-droid-fallback fonts-material-design-icons-iconfont
-    fonts-symbola fonts-dejavu-core libcpp-httplib-dev liblua5.1-0-dev nlohmann-json3-dev ca-certificates)
+    libharfbuzz-dev libfribidi-dev libutfcpp-dev libopenal-dev fonts-inter fonts-droid-fallback
+    fonts-material-design-icons-iconfont fonts-symbola fonts-dejavu-core libcpp-httplib-dev liblua5.1-0-dev
+    nlohmann-json3-dev ca-certificates)
 packages_to_test=("${packages_to_play[@]}" clang-format-14 libgtest-dev libgmock-dev libbenchmark-dev libssl-dev
     xvfb xauth xdotool x11-apps)
 packages_to_lint=(clang-tidy-19)
 packages_to_compare_builds=(clang-19 g++-arm-linux-gnueabihf qemu-user)
 # The logic is linked and run for ARM, and the other rooms are compiled for it. What these depend on is fetched with them.
 libraries_for_arm=(libfmt-dev libpugixml-dev libphysfs-dev libasio-dev libcurl4-openssl-dev libcli11-dev libglm-dev
-    libsdl2-dev libsdl2-image-dev libgles-dev libfreetype-dev libharfbuzz-dev libutfcpp-dev libopenal-dev
+    libsdl2-dev libsdl2-image-dev libgles-dev libfreetype-dev libharfbuzz-dev libfribidi-dev libutfcpp-dev libopenal-dev
     liblua5.1-0-dev nlohmann-json3-dev)
 
 # install_packages PACKAGE...: silent when everything is there.

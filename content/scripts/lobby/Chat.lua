@@ -10,6 +10,15 @@ local Chat = {}
 local mostLines = 400 -- then the older half goes
 local lines = {}
 
+-- A line runs from left to right, which takes a mark before and behind a Hebrew or Arabic name.
+local lineFormat = "\226\128\142<b>%s</b>\226\128\142  %s"
+
+-- But a text whose first letter is Hebrew or Arabic runs from right to left in it.
+local function withDirection(text)
+    local letter = text:match("[%a\195-\225\227-\239]") or ""
+    return letter:find("[\214-\223]") and "\226\128\171" .. text .. "\226\128\172" or text
+end
+
 function Chat.Listen(scope)
     lines = {}
     scope:On("Clt_Cht_ChatMsg", function(body)
@@ -17,7 +26,7 @@ function Chat.Listen(scope)
         if #lines == mostLines then lines = {unpack(lines, mostLines / 2 + 1)} end
         lines[#lines + 1] = {
             template = userID == Session.userID and "Own" or "Other",
-            text = "<b>" .. Texts.WithoutTags(name) .. "</b>  " .. Texts.WithoutTags(text:gsub("%c", " ")),
+            text = lineFormat:format(Texts.WithoutTags(name), withDirection(Texts.WithoutTags(text:gsub("%c", " ")))),
         }
         Events.Tell("ChatChanged")
     end)

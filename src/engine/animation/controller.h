@@ -89,7 +89,7 @@ public:
     std::span<const Joint> Joints() const { return m_joints; }
     bool IsAbsolute() const { return m_isAbsolute; }
 
-    // One for each state. The state "Run" of the controller "A_Hero" has the clip "Hero_Run".
+    // One for each state. The state "Run" of the controller "A_Figure" has the clip "Figure_Run".
     std::vector<Clip> Clips() const;
 
     void Declare(Settings& settings) override;

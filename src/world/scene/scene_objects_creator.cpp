@@ -6,6 +6,7 @@
 #include "world/bullet/wall/circle.h"
 #include "world/bullet/wall/maze.h"
 #include "world/bullet/wall/moving_block.h"
+#include "world/kind_list.h"
 #include "world/match_world.h"
 #include "world/pitch/goal.h"
 #include "world/scene/buff_zones.h"
@@ -19,44 +20,13 @@ namespace VoWorld {
 namespace {
 
 // Makes one scene object from its row.
-class Maker {
-public:
+struct Maker {
     Maker(const SScpSceneObjects& row, MatchWorld& match, bool bDontDestroy)
         : m_row(row),
           m_match(match),
           m_bDontDestroy(bDontDestroy),
           m_nDuration(row.nDuration >= 1 ? row.nDuration : INT32_MAX) {}
 
-    Obj* Make() const {
-        switch (m_row.nType) {
-            case SScpSceneObjects::WallCircle:
-                return WallCircle();
-            case SScpSceneObjects::WallBlock:
-                return WallBlock();
-            case SScpSceneObjects::BuffCircle:
-                return Put<ObjComSceneBuffCircle>(BuffRecord<SObjComSceneBuffCircleInit>(), KyVector2::zero);
-            case SScpSceneObjects::BuffRect:
-                return Put<ObjComSceneBuffRect>(WithSize(BuffRecord<SObjComSceneBuffRectInit>()), m_row.mDir);
-            case SScpSceneObjects::PortalCircle:
-                return Portal<ObjComScenePortalCircle>(Record<SObjComScenePortalCircleInit>());
-            case SScpSceneObjects::PortalRect:
-                return Portal<ObjComScenePortalRect>(WithSize(Record<SObjComScenePortalRectInit>()));
-            case SScpSceneObjects::Goal:
-                return Goal();
-            case SScpSceneObjects::Prop:
-                return Prop();
-            case SScpSceneObjects::Waypoint:
-                return Put<ObjComSceneWaypoint>(Record<SObjComSceneWaypointInit>(), KyVector2::zero);
-            case SScpSceneObjects::Keeper:
-                return Keeper();
-            case SScpSceneObjects::MazeMap:
-                return MazeMap();
-            default:
-                return nullptr;
-        }
-    }
-
-private:
     template <class Com>
     Obj* Put(const typename Com::Init& init, KyVector2 dir) const {
         return m_match.CreateBullet<Com>(m_row.mPos, dir, init, m_bDontDestroy);
@@ -103,6 +73,15 @@ private:
         return Put<ObjComWallBlock>(init, m_row.mDir);
     }
 
+    Obj* BuffCircle() const {
+        return Put<ObjComSceneBuffCircle>(BuffRecord<SObjComSceneBuffCircleInit>(), KyVector2::zero);
+    }
+    Obj* BuffRect() const {
+        return Put<ObjComSceneBuffRect>(WithSize(BuffRecord<SObjComSceneBuffRectInit>()), m_row.mDir);
+    }
+
+    Obj* PortalCircle() const { return Portal<ObjComScenePortalCircle>(Record<SObjComScenePortalCircleInit>()); }
+    Obj* PortalRect() const { return Portal<ObjComScenePortalRect>(WithSize(Record<SObjComScenePortalRectInit>())); }
     template <class Com>
     Obj* Portal(typename Com::Init init) const {
         const Dictionary& params = m_row.paramDic;
@@ -134,6 +113,8 @@ private:
         init.nAudioID = m_row.nAudioID;
         return Put<ObjComSceneProp>(init, KyVector2::zero);
     }
+
+    Obj* Waypoint() const { return Put<ObjComSceneWaypoint>(Record<SObjComSceneWaypointInit>(), KyVector2::zero); }
 
     Obj* Keeper() const {
         auto init = Record<SObjComSceneKeeperInit>();
@@ -169,6 +150,30 @@ private:
     int32_t m_nDuration;
 };
 
+struct SceneObjectKind {
+    SScpSceneObjects::Type type;
+    Obj* (Maker::*make)() const;
+};
+
+// Every type that a row may have.
+constexpr SceneObjectKind sceneObjectKinds[] = {
+    {SScpSceneObjects::WallCircle, &Maker::WallCircle},
+    {SScpSceneObjects::WallBlock, &Maker::WallBlock},
+    {SScpSceneObjects::BuffCircle, &Maker::BuffCircle},
+    {SScpSceneObjects::BuffRect, &Maker::BuffRect},
+    {SScpSceneObjects::PortalCircle, &Maker::PortalCircle},
+    {SScpSceneObjects::PortalRect, &Maker::PortalRect},
+    {SScpSceneObjects::Goal, &Maker::Goal},
+    {SScpSceneObjects::Prop, &Maker::Prop},
+    {SScpSceneObjects::Waypoint, &Maker::Waypoint},
+    {SScpSceneObjects::Keeper, &Maker::Keeper},
+    {SScpSceneObjects::MazeMap, &Maker::MazeMap},
+};
+
+const SceneObjectKind* KindOf(const SScpSceneObjects& row) {
+    return FindKind<sceneObjectKinds>(static_cast<SScpSceneObjects::Type>(row.nType));
+}
+
 }  // namespace
 
 Obj* SceneObjectsCreator::Create(uint32_t nID, MatchWorld& dungeon, bool bDontDestroy) {
@@ -178,7 +183,8 @@ Obj* SceneObjectsCreator::Create(uint32_t nID, MatchWorld& dungeon, bool bDontDe
         return nullptr;
     }
     try {
-        return Maker(*row, dungeon, bDontDestroy).Make();
+        const SceneObjectKind* kind = KindOf(*row);
+        return kind ? (Maker(*row, dungeon, bDontDestroy).*kind->make)() : nullptr;
     } catch (const CellError& error) {
         TRACE::LogError("SceneObjectsCreator::Create id = {0}: {1}", nID, error.what());
         return nullptr;
@@ -187,7 +193,7 @@ Obj* SceneObjectsCreator::Create(uint32_t nID, MatchWorld& dungeon, bool bDontDe
 
 uint32_t SceneObjectsCreator::GetResID(uint32_t nID, const MatchWorld& dungeon) {
     const SScpSceneObjects* row = dungeon.Scp<SchemeSceneObjects>().Get(nID);
-    if (!row || row->nType < SScpSceneObjects::WallCircle || row->nType > SScpSceneObjects::MazeMap) return 0;
+    if (!row || !KindOf(*row)) return 0;
     if (row->nType != SScpSceneObjects::MazeMap) return row->nResID;
     const auto map = row->paramDic.find("map");
     const SScpMazeMap* maze = map == row->paramDic.end()

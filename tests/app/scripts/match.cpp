@@ -131,6 +131,7 @@ TEST_F(MatchScripts, TheTutorialIsPlayedToItsEndByKeys) {
     HoldUntil(SDL_SCANCODE_D, [&] { return hero().x > 22.8; });
     HoldUntil(SDL_SCANCODE_S, HasBall);
     awaitStep(3);
+    EXPECT_THAT(game.TextAt("UIHud/Lesson/Text"), testing::StartsWith("Pass to"));
     game.Press("E");
     awaitStep(4);
     scoreBelowTheFence();
@@ -152,11 +153,12 @@ TEST_F(MatchScripts, TheTutorialIsPlayedToItsEndByKeys) {
 
 TEST_F(MatchScripts, AMatchEndsWithTheBestPlayerAndTheResult) {
     game.MakePractice(1);
-    game.KickOff();
+    game.RunMatch();
     for (const char* score : {"1", "2", "3"}) {
-        game.Await(
-            "the kick-off", [this] { return game.Shown("UIHud/Banner") && game.TextAt("UIHud/Banner/Text") == "Go!"; },
-            15);
+        for (const char* text : {"3", "2", "1", "Go!"}) {
+            const auto isShown = [&] { return game.Shown("UIHud/Banner") && game.TextAt("UIHud/Banner/Text") == text; };
+            game.Await(text, isShown, 30);
+        }
         HoldUntil(SDL_SCANCODE_D, HasBall);
         HoldUntil(SDL_SCANCODE_S, [] { return PlayedMatch::HeroPosition().z < 8.5; });
         HoldUntil(SDL_SCANCODE_D, [] { return PlayedMatch::HeroPosition().x > 31; });
@@ -174,8 +176,7 @@ TEST_F(MatchScripts, AMatchEndsWithTheBestPlayerAndTheResult) {
     game.AwaitShown("UIMatchResult", 1);
     EXPECT_EQ(game.TextAt("UIMatchResult/Verdict"), "Victory!");
     EXPECT_EQ(game.TextAt(Format("UIMatchResult/Table/{0}/Goals", PlayerControl::Instance().mLocalID)), "3");
-    game.Click("UIMatchResult/Continue");
-    game.Frames();
+    game.Press("Escape");
     EXPECT_EQ(game.TimesOver(), 1);
     EXPECT_FALSE(game.Shown("UIMatchResult"));
 }

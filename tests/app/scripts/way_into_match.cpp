@@ -225,6 +225,8 @@ TEST_F(WayIntoMatch, ALinkThatIsTooWeakEndsNoSearchThatHasBegun) {
     client->Lua("Util.GetCombatRecordList() or true");
     client->Frames(2);
     EXPECT_TRUE(client->Shown("UIMessages/Box") && client->Shown("UILobby/Search"));
+    client->Press("Escape");
+    EXPECT_TRUE(!client->Shown("UIMessages/Box") && client->Shown("UILobby/Search"));
 }
 
 TEST_F(WayIntoMatch, AMatchThatIsOverIsNotPromised) {

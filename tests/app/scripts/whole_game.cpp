@@ -7,6 +7,7 @@
 #include "app/version/center.h"
 #include "engine/input/input.h"
 #include "engine/scene/scene.h"
+#include "engine/ui/canvas/image.h"
 #include "engine/ui/controls/buttons.h"
 #include "net/links/manager.h"
 #include "support/engine/player_input.h"
@@ -24,10 +25,22 @@ TEST_F(WholeGame, APlayerUpdatesChatsPlaysOnlineWatchesItAgainAndQuits) {
     Click("UILobby/Chat/Input");
     client->Type("Who plays? <b>");
     client->Press("Return");
-    Await("the chat's line", [&] { return !ChatLines().empty(); });
-    EXPECT_EQ(ChatLines(), "<b>Ada</b>  Who plays? ‹b›\n");
+    client->Type("I do");
+    Click("UILobby/Chat/Send");
+    Await("the chat's lines", [&] { return std::ranges::count(ChatLines(), '\n') == 2; });
+    EXPECT_THAT(ChatLines(), testing::AllOf(HasSubstr("Ada"), HasSubstr("Who plays? ‹b›"), HasSubstr("I do")));
 
     FindDuel();
+    const auto face = [this](const std::string& path) {
+        const SceneObject* picture = client->Shown("UIHeroChoice/" + path + "/Hero/Picture");
+        return picture ? picture->Get<Image>()->GetSprite() : nullptr;
+    };
+    for (const int hero : {1, 2}) {
+        client->Lua(Format("Util.UpdateMatchHero(1, require('lobby/Heroes').Words(ScpUtil.GetRoleData({0})))", hero));
+        Await("the other's hero", [&] {
+            return face("Teams/Theirs1") && face("Teams/Theirs1") == face(Format("Wheel/Offset/Content/{0}", hero + 4));
+        });
+    }
     Click("UIHeroChoice/Wheel/Offset/Content/6/Hero");
     EXPECT_EQ(client->TextAt("UIHeroChoice/Card/Name"), "Iris");
     Click("UIHeroChoice/Ready");

@@ -154,7 +154,7 @@ TEST_F(Animators, KeysAreJoinedByTheirEase) {
         {R"(keys="0.5: 3, 0.75: 8")", "", 0.1f, 3},
         {R"(keys="0.5: 3, 0.75: 8")", "", 7, 8},
         {R"(keys="0.25: 0, 0.75: 8" ease="Linear")", R"(loop="true")", 2.125f, 2},
-        {R"(keys="0: 0, 0.5: 8" ease="Linear" delay="0.25")", R"(loop="true")", 0, 4},
+        {R"(keys="0: 0, 0.5: 8" ease="Linear" delay="0.25")", R"(loop="true")", 0.125f, 2},
         {R"(keys="0: 0, 1: 360")", R"(loop="true" speed="0.5")", 2.5f, 90},  // an even spin
     };
     for (const auto& each : cases) {

@@ -8,6 +8,7 @@
 #include "engine/ui/controls/drop_down.h"
 #include "engine/ui/controls/input_field.h"
 #include "engine/ui/overlay/overlay.h"
+#include "engine/ui/text/characters.h"
 #include "support/engine/allocations.h"
 #include "support/engine/player_input.h"
 #include "support/engine/stage.h"
@@ -142,6 +143,34 @@ TEST_F(Menu, ALongTextScrollsInItsFieldAndAClickPlacesTheCaret) {
     field->SetEnabled(true);
     ClickOn(field->Object());
     EXPECT_TRUE(field->IsEditing());
+}
+
+TEST_F(Menu, InHebrewTheCaretGoesWhereOneClicksAndTheArrowsPoint) {
+    const std::u32string text = U"אב 12 (גד) ab";
+    field->SetText(EncodeText(text));
+    for (size_t index = 0; index <= text.size(); ++index) {
+        const Rect room = label->GetRectangle().LocalRect();
+        ClickOn(label->Object(), {(label->Typeset().CaretAt(index).min.x - room.min.x) / room.size.x, 0.5f});
+        Type("x");
+        EXPECT_EQ(DecodedText(Heard().back()).find(U'x'), index);
+        Keys({SDL_SCANCODE_BACKSPACE});
+        stage.Frames();
+    }
+    Keys({SDL_SCANCODE_HOME, SDL_SCANCODE_RIGHT, SDL_SCANCODE_LEFT, SDL_SCANCODE_LEFT});
+    Type("ג");
+    EXPECT_THAT(Heard().back(), testing::StartsWith("אבג 12"));
+
+    // A long text begins at the right.
+    field->SetText("אבגדהוזחט אבגדהוזחט אבגדהוזחט");
+    Keys({SDL_SCANCODE_ESCAPE});
+    stage.Frames();
+    ClickOn(label->Object(), {0.95f, 0.5f});
+    Type("x");
+    Keys({SDL_SCANCODE_END});
+    stage.Frames();
+    ClickOn(label->Object(), {0.05f, 0.5f});
+    Type("y");
+    EXPECT_EQ(Heard().back(), "אxבגדהוזחט אבגדהוזחט אבגדהוזחyט");
 }
 
 // ---- The drop-down

@@ -56,20 +56,37 @@ TEST_F(Texts, AreKernedAndTakeEachCharacterFromAFontThatHasIt) {
 }
 
 TEST_F(Texts, RunFromRightToLeftInHebrewAndArabic) {
-    // The number is that of the red character's quad, from the left.
-    const std::pair<std::string, size_t> cases[] = {
-        {"<color=#ff0000>ש</color>לום", 3},
-        {"<color=#ff0000>ש</color>לום, עם!", 6},
-        {"Hi <color=#ff0000>ש</color>לום 12", 5},
-        {"12<color=#ff0000>,</color> שלום", 2},
+    // Capitals stand for Hebrew letters.
+    const std::pair<std::string, std::string> cases[] = {
+        {"ABC 12, D!", "!D,12CBA"},           {"12, AB", "BA,12"},         {"A [b c] 3%", "3%]bc[A"},
+        {"hi AB (12) C!", "hiC)12(BA!"},      {"AB 12\nhi!", "12BA\n!hi"}, {"ABCDE FGHIJ KL", "JIHGFEDCBA\nLK"},
+        {"hi ABCDE FGHIJ", "hiEDCBA\nJIHGF"},
     };
-    for (const auto& [text, place] : cases) {
-        Text& made = Make(R"(markup="true")");
-        made.SetText(text);
+    for (const auto& [text, expected] : cases) {
+        // Each character has its code for a colour, which tells where it went.
+        std::string marked;
+        for (const char character : text) {
+            constexpr std::string_view digits = "0123456789abcdef";
+            const bool isHebrew = character >= 'A' && character <= 'Z';
+            marked += std::string("<color=#0000") + digits[character / 16] + digits[character % 16] + ">";
+            marked += isHebrew ? EncodeText(std::u32string(1, U'א' + (character - U'A'))) : std::string{character};
+        }
+        Text& made = Make(R"(markup="true")", R"(<Rectangle size="160 200"/>)");
+        made.SetText(marked);
         const std::vector<Vertex>& vertices = made.CurrentMesh().mVertices;
-        for (size_t quad = 0; quad < vertices.size() / 4; ++quad)
-            EXPECT_EQ(vertices[quad * 4].color == Pixel::Of({1, 0, 0, 1}), quad == place) << text << " " << quad;
+        std::string shown;
+        for (size_t first = 0; first < vertices.size(); first += 4) {
+            if (first > 0 && vertices[first].position.x < vertices[first - 1].position.x) shown += '\n';
+            shown += static_cast<char>(vertices[first].color.b);
+        }
+        EXPECT_EQ(shown, expected) << text;
     }
+    const auto firstGlyph = [this](const std::string& text) {
+        Text& made = Make({});
+        made.SetText(text);
+        return made.CurrentMesh().mVertices.at(0).uv;
+    };
+    EXPECT_EQ(firstGlyph("א("), firstGlyph(")")) << "brackets are mirrored";
     EXPECT_LT(WidthOf("ببب"), 2.9f * WidthOf("ب")) << "Arabic letters join";
 }
 

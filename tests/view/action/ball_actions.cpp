@@ -169,18 +169,20 @@ TEST_F(BallActions, ARunnerKicksTheBallAheadAgainAndAgain) {
     Order(ball, VoEventType::BallKeep, ObjCommandBallKeep{.mHolerID = hero.mID, .bStart = true});
     keepRunning();
     Order(hero, VoEventType::ObjMove, ObjCommandMove{.mSpeed = 4.5f});
-    int kicks = 0;
+    int kicks = 0, turns = 0;
     float farthest = 0, highest = 0;
     for (int frame = 0; frame < 120; ++frame) {
-        const float before = lead();
+        const float before = lead(), angle = model.mObjMove->LocalEuler().x;
         keepRunning();
         Frames();
+        turns += model.mObjMove->LocalEuler().x != angle;
         kicks += before > 1.2f && lead() <= 1.2f;
         farthest = std::max(farthest, lead());
         highest = std::max(highest, ball.mViewComBase->mInnerObject()->Position().y);
         ASSERT_GE(lead(), 0.9);
     }
     EXPECT_EQ(kicks, 4);
+    EXPECT_GT(turns, 60) << "it rolls";
     EXPECT_NEAR(farthest, 1.5, 0.02);
     EXPECT_NEAR(highest, 0.25, 0.2);
 

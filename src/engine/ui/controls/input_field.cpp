@@ -105,16 +105,22 @@ void InputField::OnPointerDown(const PointerEvent& event) {
     if (!m_isEditing) OnSelect();  // it was selected while it was not usable
     const std::optional<Vector2> point =
         ScreenToLocal(m_label->GetRectangle(), event.position, event.pressCamera.Get());
-    if (!point) return;
-    const auto distanceTo = [&](size_t index) {
-        return std::abs(m_label->Typeset().CaretAt(index).min.x - m_scroll - point->x);
-    };
-    size_t nearest = 0;
-    for (size_t index = 0; index < m_characters.size();) {
-        index = StepFrom(index, 1);
-        if (distanceTo(index) <= distanceTo(nearest)) nearest = index;
+    if (point) MoveCaret(PlaceNear(point->x + m_scroll));
+}
+
+// The place for the caret that is nearest to `x` in the label, or of those to its left (-1) or right (1).
+size_t InputField::PlaceNear(float x, int direction) const {
+    const Typesetter& typeset = m_label->Typeset();
+    size_t nearest = m_caret;
+    float least = std::numeric_limits<float>::infinity();
+    for (size_t index = 0;; index = StepFrom(index, 1)) {
+        const float way = typeset.CaretAt(index).min.x - x;
+        if (std::abs(way) <= least && (direction == 0 || way * static_cast<float>(direction) > 0)) {
+            nearest = index;
+            least = std::abs(way);
+        }
+        if (index == m_characters.size()) return nearest;
     }
-    MoveCaret(nearest);
 }
 
 // During a composition the keys are the input method's.
@@ -123,7 +129,9 @@ bool InputField::OnKey(const SDL_Keysym& key) {
     switch (key.scancode) {
         case SDL_SCANCODE_LEFT:
         case SDL_SCANCODE_RIGHT:
-            MoveCaret(StepFrom(m_caret, key.scancode == SDL_SCANCODE_LEFT ? -1 : 1));
+            if (m_label)
+                MoveCaret(
+                    PlaceNear(m_label->Typeset().CaretAt(m_caret).min.x, key.scancode == SDL_SCANCODE_LEFT ? -1 : 1));
             break;
         case SDL_SCANCODE_HOME:
         case SDL_SCANCODE_END:
@@ -166,7 +174,7 @@ void InputField::Paste() {
     if (text) Replace(m_caret, m_caret, std::string_view(text.get()).substr(0, Typesetter::byteLimit));
 }
 
-// The next place for the caret to the left (-1) or to the right (1).
+// The next place for the caret towards the text's start (-1) or end (1).
 size_t InputField::StepFrom(size_t index, int direction) const {
     const size_t last = direction < 0 ? 0 : m_characters.size();
     while (index != last) {
@@ -228,14 +236,14 @@ void InputField::Decorate(Mesh& mesh) {
     const Rect& room = m_label->GetRectangle().LocalRect();
     const float pixel = 1 / m_label->PixelsPerUnit();
     const auto whole = [pixel](float length) { return std::round(length / pixel) * pixel; };
-    Rect caret = typeset.CaretAt(m_caret + m_composition.size());
+    Rect caret = typeset.CaretAt(m_isEditing ? m_caret + m_composition.size() : 0);
     caret.size.x = std::max(pixel, whole(caret.size.y / 16));
 
     // The text moves as little as it must, and leaves no room empty while a part of it is hidden.
-    const float atStart = typeset.CaretAt(0).min.x - room.min.x;
-    const float atEnd = typeset.CaretAt(SIZE_MAX).min.x + caret.size.x - room.Max().x;
+    const float atLeft = typeset.LastLine().min.x - room.min.x;
+    const float atRight = typeset.LastLine().Max().x + caret.size.x - room.Max().x;
     m_scroll = Clamp(m_scroll, caret.Max().x - room.Max().x, caret.min.x - room.min.x);
-    m_scroll = whole(atEnd <= atStart ? 0 : m_isEditing ? Clamp(m_scroll, atStart, atEnd) : atStart);
+    m_scroll = whole(atRight <= atLeft ? Clamp(0.f, atRight, atLeft) : Clamp(m_scroll, atLeft, atRight));
 
     const Color& color = m_label->GetColor();
     if (m_isEditing) {

@@ -49,6 +49,7 @@ private:
     void Replace(size_t first, size_t end, std::string_view text);
     void Paste();
     size_t StepFrom(size_t index, int direction) const;
+    size_t PlaceNear(float x, int direction = 0) const;
     void MoveCaret(size_t index);
     void StopEditing();
     void Show();

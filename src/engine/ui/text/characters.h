@@ -27,16 +27,6 @@ constexpr bool IsLetterOrDigit(char32_t character) {
            (character >= U'a' && character <= U'z');
 }
 
-// A Hebrew or Arabic letter; the digits of both run from left to right.
-constexpr bool IsRightToLeft(char32_t character) {
-    const auto isBetween = [character](char32_t first, char32_t last) {
-        return character >= first && character <= last;
-    };
-    const bool isDigit = isBetween(U'\u0660', U'\u0669') || isBetween(U'\u06f0', U'\u06f9');
-    return !isDigit &&
-           (isBetween(U'\u0590', U'\u08ff') || isBetween(U'\ufb1d', U'\ufdff') || isBetween(U'\ufe70', U'\ufefe'));
-}
-
 // An accent or the like, which a reader takes as a part of the character before it.
 bool JoinsPrevious(char32_t character);
 // Whether a line may end between the two: after a blank or a hyphen, and between Chinese, Japanese or Korean characters

@@ -1,6 +1,9 @@
 #include "engine/ui/text/typesetter.h"
 
+#include <fribidi.h>
+
 #include <limits>
+#include <tuple>
 
 #include "engine/assets/settings.h"
 #include "engine/ui/text/characters.h"
@@ -34,7 +37,36 @@ void Typesetter::Set(std::string_view text, const TextStyle& style) {
     m_style = style;
     DecodeText(text, m_characters);
     std::ranges::replace(m_characters, U'\t', U' ');
+    FindLevels();
     Shape();
+}
+
+// A text runs as its first letter does. What runs against that has a higher level, and an odd level runs from right to
+// left.
+void Typesetter::FindLevels() {
+    const std::u32string_view text = m_characters;
+    std::vector<FriBidiCharType> types(text.size(), FRIBIDI_TYPE_BN);  // which is passed over
+    std::vector<FriBidiBracketType> brackets(text.size(), FRIBIDI_NO_BRACKET);
+    Markup markup;
+    for (size_t index = 0; index < text.size();) {
+        const size_t tag = m_style->hasMarkup ? markup.TakeTag(text.substr(index)) : 0;
+        const FriBidiCharType type = fribidi_get_bidi_type(text[index]);
+        // The marks that isolate a part of a text make FriBidi 1.0.8 read memory that it has freed.
+        if (tag == 0 && !FRIBIDI_IS_ISOLATE(type)) {
+            types[index] = type;
+            brackets[index] = fribidi_get_bracket(text[index]);
+        }
+        index += std::max<size_t>(tag, 1);
+    }
+    FriBidiParType direction = fribidi_get_par_direction(types.data(), static_cast<FriBidiStrIndex>(text.size()));
+    m_baseLevel = FRIBIDI_DIR_TO_LEVEL(direction);
+    m_levels.assign(text.size(), m_baseLevel);
+    for (size_t first = 0; first < text.size();) {
+        const size_t length = std::min(text.find(U'\n', first), text.size() - 1) + 1 - first;
+        std::ignore = fribidi_get_par_embedding_levels_ex(
+            &types[first], &brackets[first], static_cast<FriBidiStrIndex>(length), &direction, &m_levels[first]);
+        first += length;
+    }
 }
 
 // A run is shaped as a whole. It ends at a tag, at a control character and where the font or the direction changes.
@@ -55,7 +87,7 @@ void Typesetter::Shape() {
             continue;
         }
         Font* needed = TheFonts().For(TypefaceOf(look), character);
-        const bool turns = index > first && IsRightToLeft(character) != IsRightToLeft(m_characters[index - 1]);
+        const bool turns = index > first && m_levels[index] != m_levels[index - 1];
         if (needed != font || turns) AddRun(std::exchange(first, index), index, std::exchange(font, needed), look);
         ++index;
     }
@@ -67,8 +99,8 @@ void Typesetter::AddRun(size_t first, size_t end, Font* font, const Markup::Look
     const Typeface typeface = TypefaceOf(look);
     const float size = look.size.value_or(Clamp(m_style->size, 1.f, Markup::largestSize));
     const std::u32string_view run = std::u32string_view(m_characters).substr(first, end - first);
-    const bool isRightToLeft = IsRightToLeft(run.front());
-    for (const Font::Glyph& glyph : font->Shape(run, typeface == Typeface::Icons, isRightToLeft)) {
+    const int8_t level = m_levels[first];
+    for (const Font::Glyph& glyph : font->Shape(run, typeface == Typeface::Icons, FRIBIDI_LEVEL_IS_RTL(level) != 0)) {
         const auto index = static_cast<uint32_t>(first + glyph.character);
         const bool mayBeginLine = !m_glyphs.empty() && m_glyphs.back().character != index &&
                                   MayBreakBetween(m_characters[m_glyphs.back().character], m_characters[index]);
@@ -82,7 +114,7 @@ void Typesetter::AddRun(size_t first, size_t end, Font* font, const Markup::Look
                             .isThickened = typeface == Typeface::Bold && font != TheFonts().Of(typeface),
                             .isBlank = IsBlank(m_characters[index]),
                             .mayBeginLine = mayBeginLine,
-                            .isRightToLeft = isRightToLeft});
+                            .level = level});
     }
 }
 
@@ -189,22 +221,23 @@ bool Typesetter::DropLinesBelow(float height) {
     return dropsLines;
 }
 
-// Hebrew and Arabic words change places, together with the blanks and marks between them. All other words, and the line
-// as a whole, run from left to right.
-void Typesetter::ReverseRightToLeft(size_t first) {
-    const auto isBetweenWords = [this](const Glyph& glyph) {
-        const char32_t character = m_characters[glyph.character];
-        return character < 0x80 && !IsLetterOrDigit(character);
-    };
-    const auto lineEnd = m_placed.end();
-    for (auto begin = m_placed.begin() + static_cast<ptrdiff_t>(first); begin != lineEnd;) {
-        begin = std::ranges::find(begin, lineEnd, true, &Glyph::isRightToLeft);
-        auto end = begin;
-        for (auto next = begin; next != lineEnd && (next->isRightToLeft || isBetweenWords(*next)); ++next)
-            if (next->isRightToLeft) end = next + 1;
-        std::reverse(begin, end);
-        begin = end;
+// From reading order into that on the screen.
+void Typesetter::ReorderLine(size_t first) {
+    const auto lineStart = m_placed.begin() + static_cast<ptrdiff_t>(first);
+    if (std::all_of(lineStart, m_placed.end(), [](const Glyph& glyph) { return glyph.level == 0; })) return;
+    const std::vector<Glyph> glyphs(lineStart, m_placed.end());
+    std::vector<FriBidiCharType> types;
+    std::vector<FriBidiLevel> levels;
+    std::vector<FriBidiStrIndex> order;
+    for (const Glyph& glyph : glyphs) {
+        types.push_back(glyph.isBlank ? FRIBIDI_TYPE_WS : FRIBIDI_TYPE_ON);
+        levels.push_back(glyph.level);
+        order.push_back(static_cast<FriBidiStrIndex>(order.size()));
     }
+    std::ignore = fribidi_reorder_line(0, types.data(), static_cast<FriBidiStrIndex>(order.size()), 0,
+                                       FRIBIDI_LEVEL_TO_DIR(m_baseLevel), levels.data(), nullptr, order.data());
+    for (const FriBidiStrIndex index : order)
+        m_placed[first++] = glyphs[index];
 }
 
 void Typesetter::PlaceLine(const Line& line, bool isCut, const Rect& room, float scale) {
@@ -215,7 +248,8 @@ void Typesetter::PlaceLine(const Line& line, bool isCut, const Rect& room, float
     float width = line.width;
     if (isCut) {
         const Font::Glyph dots = font->Shape(U"…", false).at(0);
-        Glyph ellipsis{.font = font, .id = dots.id, .size = line.size, .advance = dots.advance * line.size};
+        Glyph ellipsis{
+            .font = font, .id = dots.id, .size = line.size, .advance = dots.advance * line.size, .level = m_baseLevel};
         width = ellipsis.advance;
         for (size_t index = first; index < m_placed.size(); ++index)
             width += m_placed[index].advance;
@@ -224,9 +258,12 @@ void Typesetter::PlaceLine(const Line& line, bool isCut, const Rect& room, float
         if (m_placed.size() > first) ellipsis.color = m_placed.back().color;
         m_placed.push_back(ellipsis);
     }
-    ReverseRightToLeft(first);
+    ReorderLine(first);
 
-    const float left = room.min.x + (room.size.x - width * scale) * m_style->alignment.x;
+    float left = room.min.x + (room.size.x - width * scale) * m_style->alignment.x;
+    // The blanks at the line's end don't move the rest, on whichever side they are.
+    for (size_t index = first; m_baseLevel == 1 && index < m_placed.size() && m_placed[index].isBlank; ++index)
+        left -= m_placed[index].advance * scale;
     Vector2 pen{left, room.Max().y - font->Ascent() * line.size * scale};
     for (size_t index = first; index < m_placed.size(); ++index) {
         Glyph& glyph = m_placed[index];
@@ -247,19 +284,27 @@ void Typesetter::AddGlyphs(Mesh& mesh, float pixelsPerUnit, const Color& color, 
     }
 }
 
+// Where the direction changes, the end of one character and the start of the next lie apart. The caret stands at the
+// one that runs more like the whole text, so no two places between characters look the same.
 Rect Typesetter::CaretAt(size_t character) const {
-    // It stands before the next character, or else behind the last one.
+    const Glyph* previous = nullptr;
     const Glyph* next = nullptr;
-    const Glyph* last = nullptr;
+    // One character can have several glyphs, of which the outer one counts.
     for (const Glyph& glyph : m_placed) {
-        if (glyph.character >= character && (!next || glyph.character < next->character)) next = &glyph;
-        if (!last || glyph.character >= last->character) last = &glyph;
+        const bool isRightToLeft = FRIBIDI_LEVEL_IS_RTL(glyph.level) != 0;
+        if (glyph.character < character) {
+            if (!previous || glyph.character + (isRightToLeft ? 0 : 1) > previous->character) previous = &glyph;
+        } else if (!next || glyph.character < next->character + (isRightToLeft ? 1 : 0)) {
+            next = &glyph;
+        }
     }
-    float x = m_lastLine.Max().x;
-    if (next)
-        x = next->position.x + (next->isRightToLeft ? next->advance : 0);
-    else if (last && last->isRightToLeft)
-        x = last->position.x;
+    const auto levelOf = [this](const Glyph* glyph) { return glyph ? glyph->level : m_baseLevel; };
+    const bool followsPrevious = levelOf(previous) < levelOf(next);
+    const Glyph* beside = followsPrevious ? previous : next;
+    // Without a character on that side, it is the line's start or end.
+    const bool isBehind = followsPrevious == (beside != nullptr);
+    float x = beside ? beside->position.x : m_lastLine.min.x;
+    if (isBehind != (FRIBIDI_LEVEL_IS_RTL(levelOf(beside)) != 0)) x += beside ? beside->advance : m_lastLine.size.x;
     return {{x, m_lastLine.min.y}, {0, m_lastLine.size.y}};
 }
 

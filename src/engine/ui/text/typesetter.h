@@ -46,6 +46,7 @@ public:
     void AddGlyphs(Mesh& mesh, float pixelsPerUnit, const Color& color, float outline = 0) const;
     // For a text of one line: the line's height, without width, before the character with that index or at the end.
     Rect CaretAt(size_t character) const;
+    const Rect& LastLine() const { return m_lastLine; }  // with the blanks at its end
 
 private:
     struct Glyph {
@@ -59,7 +60,7 @@ private:
         bool isThickened = false;
         bool isBlank = false;
         bool mayBeginLine = false;
-        bool isRightToLeft = false;
+        int8_t level = 0;  // see FindLevels
     };
     struct Line {
         size_t first;
@@ -69,6 +70,7 @@ private:
         bool tearsWord;
     };
 
+    void FindLevels();
     void Shape();
     void AddRun(size_t first, size_t end, Font* font, const Markup::Look& look);
     Typeface TypefaceOf(const Markup::Look& look) const;
@@ -78,16 +80,18 @@ private:
     float HeightOfLines() const;
     float ShrinkToFit(const Vector2& room);
     bool DropLinesBelow(float height);
-    void ReverseRightToLeft(size_t first);
+    void ReorderLine(size_t first);
     void PlaceLine(const Line& line, bool isCut, const Rect& room, float scale);
 
     std::string m_text;
     std::optional<TextStyle> m_style;
     std::u32string m_characters;
-    std::vector<Glyph> m_glyphs;  // in reading order
+    std::vector<int8_t> m_levels;  // of the characters
+    int8_t m_baseLevel = 0;        // of the text as a whole
+    std::vector<Glyph> m_glyphs;   // in reading order
     std::vector<Line> m_lines;
     std::vector<Glyph> m_placed;  // in each line from left to right
-    Rect m_lastLine;              // with the blanks at its end
+    Rect m_lastLine;
 };
 
 }  // namespace VoEngine
