@@ -1,5 +1,24 @@
 #include "game_folder.h"
 
+#include <optional>
+
+#include "base/text/csv.h"
+#include "platform/bundle.h"
+
+namespace {
+
+// The ids in a table, but for the rows that have True in the column `withheld`.
+std::vector<uint32_t> IDsIn(const std::string& table, std::optional<int32_t> withheld = {}) {
+    VoBase::CSVReader rows;
+    rows.Load(table, VoBase::Bundle::Open(SchemeBundle())->ReadText(table).value(), 0);
+    std::vector<uint32_t> ids;
+    for (int32_t row = 0; row < rows.mRowCount; ++row)
+        if (!withheld || !rows.GetBool(row, *withheld)) ids.push_back(rows.GetUInt(row, 0));
+    return ids;
+}
+
+}  // namespace
+
 std::string GameFolder() {
     return GAME_FOLDER;
 }
@@ -14,6 +33,12 @@ std::string BuiltInBundle() {
 }
 std::string UpdateFolder() {
     return UPDATE_FOLDER;
+}
+std::vector<uint32_t> HeroIDs() {
+    return IDsIn("Role", 24);
+}
+std::vector<uint32_t> PitchIDs() {
+    return IDsIn("Scene");
 }
 std::string RecordedMatch() {
     return RECORDED_MATCH;

@@ -68,7 +68,7 @@ Battle::Battle(const Settings& settings, Videos& videos, uint64_t id, const Matc
         player.nHeadIcon = 1;
         player.nCamp = i % 2 == 0 ? ObjCamp::Camp1 : ObjCamp::Camp2;
         player.bLocal = i == 0;
-        player.HeroInfo[HeroPubProp::ID] = settings.heroes.at(i % settings.heroes.size());
+        player.HeroInfo[HeroPubProp::ID] = settings.heroes.at((id + i) % settings.heroes.size());
         player.HeroInfo[HeroPubProp::Level] = 1;
     }
     settings.report(Format("Match {0} begins: {1} of its {2} seats have players.", id, users.size(), m_seats.size()));

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "base/game/frame_lengths.h"
+#include "game_folder.h"
 #include "net/messages/ids.h"
 #include "platform/clock.h"
 
@@ -17,8 +18,8 @@ enum class Fate { Sent, Withheld, CutShort, LinkClosed };
 // Times are in milliseconds. The functions are called on the stand-in's thread.
 struct Settings {
     std::string updateFolder;  // holds "version.xml" and the bundles that it lists; empty: there are no updates
-    std::vector<uint32_t> heroes{1, 2, 3, 4, 5, 6};  // for the computer, and for players who choose none; one or more
-    bool bTcp = false;                               // false: the battle links run over UDP
+    std::vector<uint32_t> heroes = HeroIDs();  // for the computer, and for players who choose none; one or more
+    bool bTcp = false;                         // false: the battle links run over UDP
     uint32_t frameLength = VoBase::FRAME_LENGTH;
     uint32_t tickLength = VoBase::TICK_LENGTH;
 

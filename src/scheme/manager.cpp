@@ -1,5 +1,9 @@
 #include "scheme/manager.h"
 
+#include <utf8.h>
+
+#include <algorithm>
+
 #include "base/events/event.h"
 #include "base/log.h"
 #include "base/text/xml.h"
@@ -8,6 +12,19 @@
 #include "scheme/settings/client.h"
 
 namespace VoScheme {
+
+namespace {
+
+// Some editors save in another encoding, in which every umlaut would be spoilt.
+void ExpectUtf8(const std::string& name, const std::string& text) {
+    const auto wrong = utf8::find_invalid(text.begin(), text.end());
+    if (wrong == text.end()) return;
+    CellError error("a text in UTF-8", "another encoding");
+    error.Place(name, Format("line {0}", std::count(text.begin(), wrong, '\n') + 1), {});
+    throw error;
+}
+
+}  // namespace
 
 SchemeManager& SchemeManager::Instance() {
     static SchemeManager instance;
@@ -105,6 +122,7 @@ bool SchemeManager::HasTable(SchemeID nID, const std::string& name) {
 bool SchemeManager::LoadInto(IScheme& table, const std::string& name, const std::string& text, KySchemeType type,
                              int32_t extendParam) {
     try {
+        ExpectUtf8(name, text);
         return table.Load(name, text, type, extendParam) || Fail(Format("Load Scheme [{0}] Error", name));
     } catch (const std::exception& error) {
         return Fail(Format("Load Scheme [{0}] Error: {1}", name, error.what()));

@@ -4,6 +4,7 @@
 
 #include "engine/render/graphics.h"
 #include "engine/scene/scene.h"
+#include "game_folder.h"
 #include "support/app/whole_client.h"
 #include "support/engine/player_input.h"
 #include "ui/models/hero_stage.h"
@@ -26,7 +27,7 @@ TEST(HeroShow, ShowsEachHeroOnAScreenAndLetsThePlayerTurnHim) {
         Util.LoadScene(50000)
     end)())");
     SceneObject& place = *VoUI::TextureCamer::Instance().m_RoleBoxModel;
-    for (int hero = 1; hero <= 6; ++hero) {
+    for (const uint32_t hero : HeroIDs()) {
         client.Lua("show:Show(" + std::to_string(hero) + ")");
         client.Await("the hero", [&] { return place.GetBelow<VoView::ObjIdentification>() != nullptr; });
         client.Run(0.5);

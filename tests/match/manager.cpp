@@ -4,6 +4,7 @@
 
 #include <gmock/gmock.h>
 
+#include "game_folder.h"
 #include "match/modes/local_match.h"
 #include "match/online/match_client.h"
 #include "match/player_control.h"
@@ -141,7 +142,10 @@ TEST_F(Manager, RefusesAPracticeMatchThatLacksSomething) {
 }
 
 TEST(ManagerHeroes, MustBeEnoughForAllPlaces) {
-    MatchServices services{{"Role nID=6 bInvalid=True"}};
+    std::vector<std::string> withheld;
+    for (const uint32_t nID : HeroIDs())
+        if (nID > 5) withheld.push_back(Format("Role nID={0} bInvalid=True", nID));
+    MatchServices services(withheld);
     EXPECT_FALSE(services.Practice(VersusType::_3VS3));
     EXPECT_TRUE(services.Practice(VersusType::_2VS2));
 }

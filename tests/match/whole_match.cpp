@@ -3,10 +3,12 @@
 #include <gmock/gmock.h>
 
 #include "base/events/match_records.h"
+#include "game_folder.h"
 #include "match/online/match_client.h"
 #include "match/player_control.h"
 #include "match/result/result_record.h"
 #include "match/result/scoring.h"
+#include "scheme/play/scenes.h"
 #include "support/computer_match.h"
 #include "support/match_bench.h"
 #include "support/match_services.h"
@@ -69,16 +71,19 @@ Played Play(MatchServices& services, VersusType nVersusType, uint32_t nSceneID =
 }
 
 // Where the others stand.
-const std::vector<std::string> aside = {
-    "Scene nID=1 camp2ReadyPos=28000;270000;2000;31000;270000;2000;34000;270000;2000",
-    "Scene nID=2 camp2ReadyPos=36000;270000;2000;39000;270000;2000;42000;270000;2000",
-    "Scene nID=3 camp2ReadyPos=33000;270000;2000;36000;270000;2000;39000;270000;2000",
-};
+std::vector<std::string> Aside() {
+    const GameTables tables;
+    std::vector<std::string> rows;
+    for (const SScpScene& pitch : Scp<SchemeScene>().GetAll())
+        rows.push_back(Format("Scene nID={0} camp2ReadyPos={1};270000;2000;{2};270000;2000;{3};270000;2000", pitch.nID,
+                              pitch.nRightX - 8000, pitch.nRightX - 5000, pitch.nRightX - 2000));
+    return rows;
+}
 
 TEST(WholeMatch, EndsWithTheWinningGoal) {
     LogCapture log;
-    MatchServices services(aside);
-    for (const uint32_t nSceneID : {1, 2, 3}) {
+    MatchServices services(Aside());
+    for (const uint32_t nSceneID : PitchIDs()) {
         for (const auto& [nVersusType, nWinScore] :
              {std::pair{VersusType::_1VS1, 3}, std::pair{VersusType::_2VS2, 3}, std::pair{VersusType::_3VS3, 5}}) {
             SCOPED_TRACE(Format("pitch {0}, {1} a side", nSceneID, nVersusType));
@@ -128,7 +133,7 @@ TEST(WholeMatch, ComputerHeroesFetchTheBallThatIdlePlayersLeave) {
 }
 
 TEST(WholeMatch, EndsWhenTimeIsUp) {
-    MatchServices services{{aside[0], "Dungeon nID=1 nDungeonTime=11000", "Dungeon nID=2 nDungeonTime=1000"}};
+    MatchServices services{{Aside()[0], "Dungeon nID=1 nDungeonTime=11000", "Dungeon nID=2 nDungeonTime=1000"}};
     const Played decided = Play(services, VersusType::_1VS1);
     EXPECT_THAT(decided.score, testing::ElementsAre(1, 0));
     EXPECT_NEAR(decided.time, 11000, 48);

@@ -87,6 +87,7 @@ TEST_F(TableLoad, EveryFaultEndsTheLoadAndIsNamed) {
         {"no root", "", "0,,,\n", "a table to load"},
         {"wrong cell", entry, "0,,,\nx,A,B,C\n", "DummyName, line 6, column"},
         {"wrong id", entry, "0,,,\n2,A,B,C\n", "the id 1"},
+        {"another encoding", entry, "0,,,\n1,M\xFCller,B,C\n", "DummyName, line 6, expected a text in UTF-8"},
         {"short row", entry, "0,,\n", "DummyName"},
         {"table listed twice", entry + entry, "0,,,\n", "DummyName"},
     };

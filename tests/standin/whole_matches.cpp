@@ -218,8 +218,7 @@ TEST_P(WholeMatch, OneAlonePlaysWithComputerHeroes) {
     ASSERT_TRUE(RunToTheEnd());
 
     ExpectAgreement({&alone});
-    EXPECT_THAT(alone.Record(),
-                AllOf(HasSubstr("[277493220-2-Ann-1-1-False-"), HasSubstr("[5-6-Computer 5-1-2-True-")));
+    EXPECT_THAT(alone.Record(), AllOf(HasSubstr("[277493220-2-Ann-1-1-False-"), HasSubstr("-Computer 5-1-2-True-")));
 }
 
 INSTANTIATE_TEST_SUITE_P(, WholeMatch, Bool(), [](const auto& info) { return info.param ? "Tcp" : "LossyUdp"; });

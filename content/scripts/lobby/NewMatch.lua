@@ -9,7 +9,6 @@ local NewMatch = {}
 
 local usual = {Size = 3, Pitch = 1}
 local chosen = {Size = usual.Size, Pitch = usual.Pitch}
-local choiceCount = 3 -- of sizes, and of pitches
 local headIcon = 1
 
 -- The rules of a match have the team's size as their id.
@@ -26,12 +25,13 @@ end
 -- `kind` names both a row of tabs and the field of `chosen` that it sets.
 local function setUpTabs(screen, kind, titleOf)
     local function path(number) return "Setup/Message/" .. kind .. "/" .. number end
+    local count = screen:Find("Setup/Message/" .. kind).childCount
     local function select(selected)
         chosen[kind] = selected
-        for number = 1, choiceCount do screen:Show(path(number) .. "/Chosen", number == selected) end
+        for number = 1, count do screen:Show(path(number) .. "/Chosen", number == selected) end
         screen:SetText("Setup/Message/Text", Texts.Get("scene_" .. chosen.Pitch .. "_desc"))
     end
-    for number = 1, choiceCount do
+    for number = 1, count do
         screen:SetText(path(number) .. "/Text", titleOf(number))
         screen:OnClick(path(number), function() select(number) end)
     end

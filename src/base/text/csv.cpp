@@ -78,7 +78,7 @@ bool CSVReader::AddRow(std::string_view line, size_t lineIndex, bool isQuoted) {
         return true;
     }
     TRACE::LogError("CSVReader::Load [{0}] Column Count Error on line:{1}, Type Column Count:{2}, Cur Count:{3}",
-                    m_szFilename, lineIndex, mColCount, cellCount);
+                    m_szFilename, lineIndex + 1, mColCount, cellCount);
     for (size_t i = first; i < m_DataList.size(); ++i) {
         TRACE::LogError("以下是分割出来的字符串=================================================================");
         TRACE::LogError(m_DataList[i]);

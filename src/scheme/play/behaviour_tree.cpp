@@ -2,6 +2,9 @@
 
 #include <limits>
 
+#include "base/log.h"
+#include "base/text/enum_name.h"
+
 namespace VoScheme {
 namespace {
 
@@ -138,6 +141,16 @@ BTNodeType ReadType(const VoXMLReader& reader, pugi::xml_node element) {
     return static_cast<BTNodeType>(type);
 }
 
+// Logs a flag that is in no list. Its leaf always fails.
+template <class Flag, Flag last>
+void ExpectKnown(const VoXMLReader& reader, pugi::xml_node element, uint16_t flag, std::string_view expected) {
+    const std::string number = std::to_string(flag);
+    if (EnumName<1, last - 1>(static_cast<Flag>(flag)) != number) return;
+    CellError error(expected, number);
+    reader.Place(error, element, "flag");
+    TRACE::LogError("{0}", error.what());
+}
+
 }  // namespace
 
 const Attributes<SBTNodeActionInit> SBTNodeActionInit::attributes = {
@@ -270,8 +283,14 @@ SBTTreeText ReadTree(const VoXMLReader& reader) {
             const BTNodeType type = ReadType(reader, element);
             const uint16_t flag = reader.GetUShort(element, "flag");
             ReadInit read = Read<SBTNodeInit>;
-            if (type == BTNodeType::Action) read = ActionReader(flag);
-            if (type == BTNodeType::Conditions) read = ConditionReader(flag);
+            if (type == BTNodeType::Action) {
+                ExpectKnown<BTActionFlagID, BTActionFlagID::Max>(reader, element, flag, "the number of an action");
+                read = ActionReader(flag);
+            } else if (type == BTNodeType::Conditions) {
+                ExpectKnown<BTConditionFlagID, BTConditionFlagID::Max>(reader, element, flag,
+                                                                       "the number of a condition");
+                read = ConditionReader(flag);
+            }
             tree.push_back({type, read(reader, element), parent});
             tree.back().init->nFlagID = flag;
             found.push_back({element, from.depth + 1});

@@ -9,6 +9,7 @@
 #include "engine/scene/scene.h"
 #include "engine/ui/canvas/image.h"
 #include "engine/ui/controls/buttons.h"
+#include "game_folder.h"
 #include "net/links/manager.h"
 #include "support/engine/player_input.h"
 
@@ -135,7 +136,7 @@ TEST_F(WholeGame, PracticeIsPlayedAsItWasSetUpAndEndsWithALogout) {
     AwaitTick(1);
     EXPECT_EQ(client->Lua("Util.GetMatchPlayerCount()"), "4");
     EXPECT_EQ(client->Lua("Util.GetDungeonSceneID()"), "3");
-    EXPECT_EQ(client->Lua("Util.GetSelfMatchPlayer().nHeroID"), "6");
+    EXPECT_EQ(client->Lua("Util.GetSelfMatchPlayer().nHeroID"), std::to_string(HeroIDs().back()));
 
     // This match needs no server.
     const VoWorld::Dungeon* match = Match();

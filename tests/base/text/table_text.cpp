@@ -76,7 +76,7 @@ TEST(CSVReader, RefusesBrokenTexts) {
     EXPECT_EQ(reader.mRowCount, 1);
     EXPECT_FALSE(reader.LoadFromFile("nowhere.csv", 0));
     const std::string text = log.Text();
-    EXPECT_THAT(text, HasSubstr("[hero] Column Count Error on line:5, Type Column Count:2, Cur Count:3"));
+    EXPECT_THAT(text, HasSubstr("[hero] Column Count Error on line:6, Type Column Count:2, Cur Count:3"));
     EXPECT_THAT(text, HasSubstr("CSVReader::Load File=nowhere.csv not exist"));
 }
 

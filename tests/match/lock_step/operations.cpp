@@ -9,6 +9,7 @@
 #include "base/math/random.h"
 #include "base/packet.h"
 #include "base/text/convert.h"
+#include "game_folder.h"
 #include "match/dungeon.h"
 #include "match/online/match_client.h"
 #include "scheme/play/scenes.h"
@@ -171,7 +172,7 @@ TEST(Operations, OfAnyContentKeepTheHeroesOnThePitch) {
     MT19937 chance;
     chance.Seed(1);
     const auto number = [&] { return numbers[static_cast<size_t>(chance.Range(0, numbers.size() - 1))]; };
-    for (uint32_t nHeroID = 1; nHeroID <= 6; ++nHeroID) {
+    for (const uint32_t nHeroID : HeroIDs()) {
         Dungeon& match = *services.Practice(VersusType::_2VS2, 1, nHeroID);
         services.KickOff();
         for (int i = 0; i < 600; ++i) {

@@ -14,7 +14,9 @@ namespace VoScheme {
 namespace {
 
 using testing::ElementsAre;
+using testing::HasSubstr;
 using testing::IsEmpty;
+using testing::Not;
 
 // Writes down what the trees are made of.
 struct TreeNotes : IBTCenter {
@@ -184,8 +186,20 @@ TEST(TreeText, TheFlagDecidesWhatANodeReads) {
     EXPECT_EQ(NodeOf<SBTNodeActionPassBallToFrontTargetInit>(tree).nPassRange, 5);
 }
 
+TEST(TreeText, AnUnknownFlagIsNamed) {
+    LogCapture log;
+    Read(R"(<c type="4" flag="93"/><c type="4" flag="94"/>
+            <a type="5" flag="5"/>)");
+    const std::string text = log.Text();
+    EXPECT_THAT(text, Not(HasSubstr("found \"93\"")));
+    EXPECT_THAT(text, HasSubstr("tree, line 1, attribute \"flag\", expected the number of a condition, found \"94\""));
+    EXPECT_THAT(text, HasSubstr("tree, line 2, attribute \"flag\", expected the number of an action, found \"5\""));
+}
+
 // The trees of the game itself.
 TEST(TreeText, EveryHeroHasOne) {
+    LogCapture log;
+    const size_t errors = TRACE::ErrorCount();
     LoadedTables tables;
     auto bundle = Bundle::Open(SchemeBundle());
     ASSERT_TRUE(
@@ -198,6 +212,7 @@ TEST(TreeText, EveryHeroHasOne) {
         reader.Load(row.szName, *text, 0);
         EXPECT_GT(ReadTree(reader).size(), row.nID < 21 ? 10u : 1u) << "only the tutorial's, from 21 on, are small";
     }
+    EXPECT_EQ(TRACE::ErrorCount(), errors) << log.Text();
 }
 
 }  // namespace

@@ -17,7 +17,10 @@
 namespace VoScheme {
 namespace {
 
+using testing::AllOf;
+using testing::Contains;
 using testing::ElementsAre;
+using testing::Field;
 using testing::HasSubstr;
 using testing::IsEmpty;
 
@@ -93,10 +96,12 @@ TEST(Global, ReadsModesWithTheirPitches) {
     EXPECT_EQ(global.GetSScpMatchNodeWithID(1)->nChooseTime, 15u);
     EXPECT_EQ(global.GetSScpMatchNodeWithID(-1), nullptr);
     const auto scenes = global.GetLocalDungeonSceneNodes();
-    ASSERT_EQ(scenes.size(), 9u);
-    EXPECT_EQ(scenes[0].nSceneID, 1u);
-    EXPECT_EQ(scenes[7].nGamePlayID, 3u);
-    EXPECT_EQ(scenes[7].nSceneID, 2u);
+    const auto plays = [](uint32_t nGamePlayID, uint32_t nSceneID) {
+        return AllOf(Field(&SScpGameSceneNode::nGamePlayID, nGamePlayID),
+                     Field(&SScpGameSceneNode::nSceneID, nSceneID));
+    };
+    EXPECT_THAT(scenes, Contains(plays(1, 1)).Times(1)) << "that of the duel is for online matches";
+    EXPECT_THAT(scenes, Contains(plays(3, 2)));
     EXPECT_THAT(global.mScpGlobal.nGoldBoxTypes, ElementsAre(1, 2));
     EXPECT_EQ(global.mScpGlobal.mChipDiscounts.at(1).discount, 90u);
 }
@@ -151,6 +156,8 @@ TEST(Language, KeepsTheColumnOfTheClientSettings) {
     EXPECT_EQ(KyUtil::GetLocalString("no"), "");
 
     EXPECT_FALSE(load("yes,Yes,Ja\n")) << "a repeated key";
+    EXPECT_FALSE(load("loaded,{0} of {1} – {2:N0}%,{2:N0} %: {0} von {1}\nfound,{0} of {1},{0} von {2}\n"));
+    EXPECT_THAT(tables.Failure(), HasSubstr("language, line 6, column 3"));
     SchemeManager::Instance().Release();
     EXPECT_EQ(KyUtil::GetLocalString("yes"), "");
 }

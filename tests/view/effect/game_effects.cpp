@@ -9,6 +9,7 @@
 #include "engine/assets/bundle.h"
 #include "engine/effects/particles.h"
 #include "engine/render/camera.h"
+#include "game_folder.h"
 #include "match/player_control.h"
 #include "scheme/play/skills.h"
 #include "support/view/view_stage.h"
@@ -80,13 +81,13 @@ TEST_F(GameEffects, EachIsCheapAndOutlastsItsParticles) {
 
 TEST_F(GameEffects, EachSkillShowsSomethingAndLogsNoError) {
     const size_t errorsBefore = TRACE::ErrorCount();
-    for (uint32_t nHeroID = 1; nHeroID <= 6; ++nHeroID) {
+    for (const uint32_t nHeroID : HeroIDs()) {
         KickOff(nHeroID);
         Obj& hero = stage.Hero();
         const Obj& enemy = *stage.EnemyView().LogicObj();
         for (const SkillType type : {SkillType::Attack, SkillType::Ultimate, SkillType::ActorSkill}) {
             const std::string name = Format("skill_{0}", hero.mComSkill->GetSScpSkill(type)->nID);
-            const int32_t distance = type == SkillType::Attack && nHeroID % 2 == 1 ? 1500 : 2800;
+            const int32_t distance = type == SkillType::Attack ? 1500 : 2800;
             enemy.mComBase->SetPosition(hero.mComBase->mPosition + KyVector2{distance, 0});
             hero.mComSkill->ReduceCD(type, hero.mComSkill->GetSScpSkill(type)->nCoolTime);
             hero.mComProp->Add(ObjPropID::Energy, hero.mComProp->Get(ObjPropID::MaxEnergy));

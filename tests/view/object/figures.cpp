@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include <cmath>
 #include <list>
 #include <map>
 #include <set>
@@ -151,11 +152,13 @@ TEST_F(Figures, EachShowCameraKeepsTheHeroInThePicture) {
 TEST_F(Figures, TheMatchCameraTellsEachSkinsSideByColour) {
     Camera& camera = MakePitch(R"(position="0 14 -11" rotation="52 0 0")", R"(fieldOfView="40")");
     std::map<SceneObject*, bool> areEnemies;
-    for (int index = 0; const SScpHeroSkin& skin : Scp<SchemeHeroSkin>().m_DataList) {
+    const std::vector<SScpHeroSkin>& skins = Scp<SchemeHeroSkin>().m_DataList;
+    const float gap = 14 / std::ceil(static_cast<float>(skins.size()) / 2 - 1);
+    for (int index = 0; const SScpHeroSkin& skin : skins) {
         for (const bool isEnemy : {false, true}) {
             const int row = index % 2 + 2 * isEnemy;
             const int column = index / 2;
-            const Vector3 place{static_cast<float>(column) * 2.3f - 8, 0, static_cast<float>(row) * 2.9f - 4.5f};
+            const Vector3 place{static_cast<float>(column) * gap - 8, 0, static_cast<float>(row) * 2.9f - 4.5f};
             SceneObject& model = Place(skin.nModelID, place, isEnemy ? 250 : 140);
             if (isEnemy) model.Get<ObjIdentification>()->ShowAsEnemy();
             model.Get<ObjIdentification>()->ChangeShader(RoleShaderType::Combat);

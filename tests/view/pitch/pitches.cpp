@@ -10,6 +10,7 @@
 #include "base/text/convert.h"
 #include "engine/render/camera.h"
 #include "engine/render/mesh_renderer.h"
+#include "game_folder.h"
 #include "scheme/play/scenes.h"
 #include "support/view/view_stage.h"
 #include "world/hero/growth.h"
@@ -183,7 +184,7 @@ TEST_P(GamePitch, LooksAsTheRulesHaveIt) {
     PhotographAs("Away", {length - 8, 14, 15}, 180);
 }
 
-INSTANTIATE_TEST_SUITE_P(All, GamePitch, testing::Values(1, 2, 3));
+INSTANTIATE_TEST_SUITE_P(All, GamePitch, testing::ValuesIn(PitchIDs()));
 
 }  // namespace
 }  // namespace VoView

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "game_folder.h"
 #include "scheme/play/scenes.h"
 #include "support/match_bench.h"
 #include "world/object/movement.h"
@@ -25,7 +26,7 @@ protected:
     const SScpScene& scene = *match.mSceneScheme;
     GroundManager& pitch = *match.mGroundManager;
 };
-INSTANTIATE_TEST_SUITE_P(, GamePitches, testing::Values(1, 2, 3));
+INSTANTIATE_TEST_SUITE_P(, GamePitches, testing::ValuesIn(PitchIDs()));
 
 // A ball advances in steps. Wherever one ends, the border has to know by then that the ball is in the goal.
 TEST_P(GamePitches, ABallBetweenThePostsGetsOverTheLine) {

@@ -6,6 +6,7 @@
 
 #include "base/log.h"
 #include "base/text/format.h"
+#include "game_folder.h"
 #include "scheme/play/roles.h"
 #include "scheme/play/scenes.h"
 #include "scheme/play/skills.h"
@@ -305,8 +306,8 @@ TEST(GameHeroes, KitsDoWhatTheyAreForAtBothLevels) {
 }
 
 TEST(GameHeroes, AttacksHit) {
-    for (const GameHero nRoleID : {Bruno, Iris, Otto, Mila, Rufus, Vera}) {
-        KitBench match(nRoleID, {});
+    for (const uint32_t nRoleID : HeroIDs()) {
+        KitBench match(static_cast<GameHero>(nRoleID), {});
         match.Put(match.enemy, 1800);
         match.Use(SkillType::Attack, 10);
         EXPECT_EQ(LostHP(match.enemy), Scp<SchemeRole>().Get(nRoleID)->nDamage) << nRoleID;
@@ -315,7 +316,7 @@ TEST(GameHeroes, AttacksHit) {
 }
 
 TEST(GameSceneSkills, DropPickUpsThatHelp) {
-    for (const uint32_t nSceneID : {1, 2, 3}) {
+    for (const uint32_t nSceneID : PitchIDs()) {
         MatchBench match({.nSceneID = nSceneID});
         Obj& hero = match.Hero(camp1, {2000, 2000});
         match.SceneSkills();
@@ -347,7 +348,7 @@ TEST(GameSceneSkills, TheBreweryWhistlesEverybodyOnForTheLastGoal) {
 }
 
 TEST(GameHeroes, PassTheBall) {
-    for (uint32_t nRoleID = 1; nRoleID <= 6; ++nRoleID) {
+    for (const uint32_t nRoleID : HeroIDs()) {
         MatchBench match;
         Obj& hero = match.Hero(1, centre, nRoleID);
         const Obj& ball = match.Ball(centre);

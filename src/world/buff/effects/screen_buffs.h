@@ -13,7 +13,8 @@ struct SBuffBlindScreenInit : BuffParam {
 };
 
 // Blinds its owner: he has the flag BeBlind, and on his player's client the script function OnBlindScreen gets the
-// required number "scale", to darken the screen by. A second one is refused while it lasts.
+// required number "scale", to darken the screen by. No script of the game listens yet. A second one is refused while it
+// lasts.
 class BuffBlindScreen final : public BuffWith<SBuffBlindScreenInit> {
 public:
     bool OnBuffAdd(const Buff& buff) override { return buff.mType() != mType() && Buff::OnBuffAdd(buff); }
@@ -68,7 +69,8 @@ struct SBuffFireEmojiInit : BuffParam {
 };
 
 // With a chance of "chance" percent its owner shows the emoji "face", unless his last one is more recent than the
-// client setting nSendEmojiCD. Both keys are required. The buff ends at once, without the row's effects and sounds.
+// client setting nSendEmojiCD. Both keys are required. It is seen once a script listens for VoEventID::Broadcast. The
+// buff ends at once, without the row's effects and sounds.
 class BuffSendEmoji final : public BuffWith<SBuffFireEmojiInit> {
 public:
     void AddTo(StateDigest& state) const override { ADD_FIELDS(state, bSend); }

@@ -12,8 +12,8 @@ namespace VoWorld {
 
 // A conveyor belt is a strip that lies at the aimed point for "duration" milliseconds, across the direction of the
 // cast. It runs from left to right as seen along that direction, and the other way for the away team. The skill's range
-// block gives its length ("range2", which must be above 0) and its "width". It acts on the heroes that "targetype"
-// selects:
+// block gives its length ("range2", which must be above 0) and its "width". Its model lies along x. It acts on the
+// heroes that "targetype" selects:
 //
 // - It carries a hero who stands, or walks straight across it, at a speed that grows from "minMoveSpeed" at its start
 //   to "maxMoveSpeed" at its end.

@@ -10,7 +10,7 @@ namespace VoWorld {
 
 // This bullet appears at the aimed point, and after "delay" milliseconds strikes every enemy within "radius". Those
 // whose centre is within "smallRange" take "smallRangeDamage" on top. If "bullet" is 30, it leaves behind the aura that
-// the skill's aura block describes.
+// the skill's aura block describes. Its effect is seen for the mRealTime that it sets, and so not at all without one.
 struct SkillComParam_BulletAOE : SkillParamOf<SkillComType::BulletAOE> {
     bool Init(const Dictionary& DicParam) override;
 

@@ -12,7 +12,8 @@ namespace VoWorld {
 // Electrifies the border of the pitch for "time" milliseconds or, if that is 0 or less, for the whole match. It strikes
 // each enemy who touches the border, and with "effectTeam" also his team-mates within "effectRange" of him. A ball that
 // hits the border is loaded with "enemyBuffIDs" or "teamBuffIDs" for the hero who takes it next. The damage falls by
-// "subDmg" in every tick, down to "minDmg". While it stands, a further cast only adds "addDmg" to its damage.
+// "subDmg" in every tick, down to "minDmg". While it stands, a further cast only adds "addDmg" to its damage. Its model
+// is a piece of 7 metres along x, which begins at its left end and is put a metre up.
 struct SkillComParam_Wall : SkillParamOf<SkillComType::Wall> {
     bool Init(const Dictionary& DicParam) override;
 
