@@ -35,7 +35,8 @@ std::string UpdateFolder() {
     return UPDATE_FOLDER;
 }
 std::vector<uint32_t> HeroIDs() {
-    return IDsIn("Role", 24);
+    constexpr int32_t bInvalid = 24;
+    return IDsIn("Role", bInvalid);
 }
 std::vector<uint32_t> PitchIDs() {
     return IDsIn("Scene");
