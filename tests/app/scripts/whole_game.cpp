@@ -36,12 +36,18 @@ TEST_F(WholeGame, APlayerUpdatesChatsPlaysOnlineWatchesItAgainAndQuits) {
         const SceneObject* picture = client->Shown("UIHeroChoice/" + path + "/Hero/Picture");
         return picture ? picture->Get<Image>()->GetSprite() : nullptr;
     };
-    for (const int hero : {1, 2}) {
+    const auto tellOfHero = [this](int hero) {
         client->Lua(Format("Util.UpdateMatchHero(1, require('lobby/Heroes').Words(ScpUtil.GetRoleData({0})))", hero));
+    };
+    const int hero = std::stoi(client->Lua("Util.GetMatchPlayer(1).nHeroID"));
+    for (const int other : {1, 2}) {
+        tellOfHero(other);
         Await("the other's hero", [&] {
-            return face("Teams/Theirs1") && face("Teams/Theirs1") == face(Format("Wheel/Offset/Content/{0}", hero + 4));
+            return face("Teams/Theirs1") &&
+                   face("Teams/Theirs1") == face(Format("Wheel/Offset/Content/{0}", other + 4));
         });
     }
+    tellOfHero(hero);  // as the server has it
     Click("UIHeroChoice/Wheel/Offset/Content/6/Hero");
     EXPECT_EQ(client->TextAt("UIHeroChoice/Card/Name"), "Iris");
     Click("UIHeroChoice/Ready");
