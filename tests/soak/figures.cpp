@@ -129,8 +129,12 @@ int32_t KnockOutLead(const MatchReport& report) {
     return lead;
 }
 
-void PrintAim(bool isMet, const char* szAim, const std::string& finding) {
-    fmt::print("{:7}{}: {}\n", isMet ? "met" : "MISSED", szAim, finding);
+// With fewer matches than it needs, an aim stays open, because chance alone could decide it.
+void PrintAim(size_t matches, size_t needed, bool isMet, const char* szAim, const std::string& finding) {
+    if (matches < needed)
+        fmt::print("open   {}: {} (judged from {} matches on)\n", szAim, finding, needed);
+    else
+        fmt::print("{:7}{}: {}\n", isMet ? "met" : "MISSED", szAim, finding);
 }
 
 // A player's pass button goes to the follower that he steers, but a tree's pass always goes to the hero himself.
@@ -141,7 +145,7 @@ std::set<uint32_t> PassesOfFollowers() {
     return ids;
 }
 
-void PrintAimOfCasts(const std::map<uint32_t, uint32_t>& casts) {
+void PrintAimOfCasts(size_t matches, const std::map<uint32_t, uint32_t>& casts) {
     const std::set<uint32_t> passes = PassesOfFollowers();
     std::string missed;
     std::string forPlayers;
@@ -149,31 +153,32 @@ void PrintAimOfCasts(const std::map<uint32_t, uint32_t>& casts) {
         if (count == 0) (passes.contains(nSkillID) ? forPlayers : missed) += fmt::format(" {}", nSkillID);
     std::string finding = missed.empty() ? "all" : "all but" + missed;
     if (!forPlayers.empty()) finding += "; only a player can cast a follower's pass:" + forPlayers;
-    PrintAim(missed.empty(), "every skill that a tree can cast is cast", finding);
+    PrintAim(matches, 50, missed.empty(), "every skill that a tree can cast is cast", finding);
 }
 
 void PrintAims(const Reports& reports, const std::map<uint32_t, uint32_t>& casts) {
     fmt::print("\n");
     const double ended = Percent(reports, &MatchReport::hasEnded);
-    PrintAim(ended == 100, "every match ends", fmt::format("{:.1f} %", ended));
+    PrintAim(reports.size(), 1, ended == 100, "every match ends", fmt::format("{:.1f} %", ended));
     const double inTime = Percent(reports, &MatchReport::hadGoalInTime);
-    PrintAim(inTime >= 95, "95 % have a goal before time is over", fmt::format("{:.1f} %", inTime));
+    PrintAim(reports.size(), 50, inTime >= 95, "95 % have a goal before time is over", fmt::format("{:.1f} %", inTime));
     const Reports mirrored = Only(reports, &MatchReport::isMirrored);
     const double home = HomeWins(mirrored);
-    PrintAim(home >= 40 && home <= 60, "each side wins 40 to 60 % of mirrored line-ups",
+    PrintAim(mirrored.size(), 100, home >= 40 && home <= 60, "each side wins 40 to 60 % of mirrored line-ups",
              fmt::format("the home side wins {:.1f} % of {}", home, mirrored.size()));
-    const double withMoreKnockOuts =
-        Percent(Only(mirrored, [](const MatchReport& each) { return KnockOutLead(each) != 0; }),
-                [](const auto& each) { return each.HasWon(KnockOutLead(each) > 0 ? TeamType::Home : TeamType::Away); });
-    PrintAim(withMoreKnockOuts >= 55, "the side with more knock-outs wins at least 55 %",
-             fmt::format("{:.1f} %", withMoreKnockOuts));
-    PrintAimOfCasts(casts);
+    const Reports withLead = Only(mirrored, [](const MatchReport& each) { return KnockOutLead(each) != 0; });
+    const double leadersWin = Percent(withLead, [](const auto& each) {
+        return each.HasWon(KnockOutLead(each) > 0 ? TeamType::Home : TeamType::Away);
+    });
+    PrintAim(withLead.size(), 750, leadersWin >= 55, "the side with more knock-outs wins at least 55 %",
+             fmt::format("{:.1f} % of {}", leadersWin, withLead.size()));
+    PrintAimOfCasts(reports.size(), casts);
     const MatchReport& idlest = LongestUnclaimed(reports);
-    PrintAim(idlest.nLongestUnclaimed < 15000, "the ball never lies unclaimed for 15 s",
+    PrintAim(reports.size(), 1, idlest.nLongestUnclaimed < 15000, "the ball never lies unclaimed for 15 s",
              fmt::format("{:.1f} s with seed {}", idlest.nLongestUnclaimed / 1000.0, idlest.nSeed));
     const MatchReport& worst = *std::ranges::max_element(reports, {}, &MatchReport::nTwitches);
     const double twitches = Mean(reports, &MatchReport::nTwitches);
-    PrintAim(twitches < 0.2, "heroes hardly ever turn six times within a second",
+    PrintAim(reports.size(), 50, twitches < 0.2, "heroes hardly ever turn six times within a second",
              fmt::format("{:.2f} times a match, most often with seed {}", twitches, worst.nSeed));
 }
 

@@ -15,6 +15,7 @@ namespace {
 
 constexpr int32_t pressedWithin = 2500;  // an enemy who is that near presses him
 constexpr int32_t roundWithin = 3000;    // he runs round an enemy who is that near and in his way
+constexpr uint32_t steerEvery = 200;     // milliseconds between two looks at the way
 constexpr float fullPush = 10000;        // the distance that a full push of the stick aims at
 constexpr int32_t freeAhead = 7000;      // how far before the goal he waits for a pass
 
@@ -63,9 +64,16 @@ void Person::AfterTick(const Dungeon& match) {
     m_sights.push_back(Look(match, *me));
     while (m_sights.front().nTime + m_grade.nReaction < match.nCurTime)
         m_sights.pop_front();
-    if (m_last.nTime + m_grade.nDecision > m_sights.front().nTime) return;
-    Decide(*me, m_sights.front());
-    m_last = m_sights.front();
+    const bool isDeciding = m_last.nTime + m_grade.nDecision <= m_sights.front().nTime;
+    if (isDeciding) {
+        Decide(*me, m_sights.front());
+        m_last = m_sights.front();
+    }
+    // Once he is there he keeps running until he decides anew.
+    const bool isUnderWay = !G::IsWithin(me->mComBase->mPosition, m_place, 1000);
+    if (!isDeciding && (!isUnderWay || match.nCurTime < m_nSteerTime + steerEvery)) return;
+    m_nSteerTime = match.nCurTime;
+    Steer(*me, m_last);
 }
 
 Person::Sight Person::Look(const Dungeon& match, const Obj& me) {
@@ -87,8 +95,12 @@ void Person::Decide(const Obj& me, const Sight& seen) {
         PlayBall(me, seen);
     else
         Fight(me, seen);
-    // Like a person he sees the walls, so he takes the way that the hero would find.
-    const KyVector2 way = me.GetCom<ObjComPathFinder>()->FindPath(PlaceToRunTo(me, seen));
+    m_place = PlaceToRunTo(me, seen);
+}
+
+// Like a person he sees the walls and steers round them, so he takes the way that the hero would find.
+void Person::Steer(const Obj& me, const Sight& seen) {
+    const KyVector2 way = me.GetCom<ObjComPathFinder>()->FindPath(m_place);
     Control().Move(G::JV2V(seen.holder == &me ? RoundEnemies(me, seen, way) : way));
 }
 

@@ -52,6 +52,7 @@ private:
     static bool IsNearEnemy(const Obj& me, const Sight& seen, int32_t distance);
     static KyVector2 RoundEnemies(const Obj& me, const Sight& seen, KyVector2 way);
     void Decide(const Obj& me, const Sight& seen);
+    void Steer(const Obj& me, const Sight& seen);
     void PlayBall(const Obj& me, const Sight& seen);
     void Fight(const Obj& me, const Sight& seen);
     KyVector2 PlaceToRunTo(const Obj& me, const Sight& seen) const;
@@ -61,6 +62,8 @@ private:
     MT19937 m_chance;
     std::deque<Sight> m_sights;  // those that he hasn't reacted to yet, the oldest first
     Sight m_last;                // what his last decision was about
+    KyVector2 m_place;           // where he has decided to run
+    uint32_t m_nSteerTime = 0;
 };
 
 }  // namespace VoWorld

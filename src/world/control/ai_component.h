@@ -39,6 +39,7 @@ public:
     // nAITrustTime without input.
     void OnUseAI(bool bUse);
     bool GetAITrust() const { return m_bAITrust; }
+    bool IsPlayedByComputer() const { return bAI || m_bAITrust; }
     void GuideResetAI(uint32_t aiID);  // switches to another behaviour tree, for a tutorial
 
     bool mIsMoving() const { return mActionManager.HasAction(AIActionID::Move); }

@@ -21,6 +21,16 @@ bool AIActionIdle::OnActionAdd(const AIAction& /*action*/) {
 
 // Move
 
+void AIActionMove::Walk(AIActionManager& actions, KyVector2 dir) {
+    if (auto* running = actions.GetAction<AIActionMove>()) {
+        running->SetMoveData(false, dir);
+        return;
+    }
+    auto move = actions.NewAction<AIActionMove>();
+    move->SetMoveData(false, dir);
+    actions.AddAction(std::move(move));
+}
+
 void AIActionMove::Enter() {
     mOwner->mComMove->SendMoveCommand(mOwner->mComProp->Get(ObjPropID::MoveSpeed), OCMoveType::Move);
 }

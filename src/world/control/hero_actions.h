@@ -19,6 +19,8 @@ public:
 
 class AIActionMove final : public AIActionOf<AIActionID::Move> {
 public:
+    // Makes the hero walk that way, whether he is walking already or not.
+    static void Walk(AIActionManager& actions, KyVector2 dir);
     void SetMoveData(bool stop, KyVector2 dir) {
         m_bStop = stop;
         m_MoveDir = dir;

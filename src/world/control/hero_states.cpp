@@ -101,20 +101,11 @@ void AIExecutorState::UseSkill(ObjComAI& ai, SkillType type, const SkillAim& aim
 
 void AIState::Move(Obj& obj, ObjComAI& ai, bool bStop, KyVector2 dir) {
     if (!mCanMove()) return;
-    AIActionManager& actions = ai.mActionManager;
-    auto* running = actions.GetAction<AIActionMove>();
     if (bStop) {
-        if (running) running->SetMoveData(true, dir);
+        if (auto* running = ai.mActionManager.GetAction<AIActionMove>()) running->SetMoveData(true, dir);
         return;
     }
-    if (obj.mComProp->HasFlag(ObjFlagID::MoveForbidden)) return;
-    if (running) {
-        running->SetMoveData(false, dir);
-        return;
-    }
-    auto move = actions.NewAction<AIActionMove>();
-    move->SetMoveData(false, dir);
-    actions.AddAction(std::move(move));
+    if (!obj.mComProp->HasFlag(ObjFlagID::MoveForbidden)) AIActionMove::Walk(ai.mActionManager, dir);
 }
 
 void AIState::UseSkill(Obj& obj, ObjComAI& ai, SkillType type, const SkillAim& aim, bool bStart) {

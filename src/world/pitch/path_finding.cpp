@@ -9,6 +9,28 @@
 
 namespace VoWorld {
 
+namespace {
+
+// The free cell nearest to the place, at most two cells away; the place's own cell if there is none.
+GridPos NearestFreeCell(const GroundManager& pitch, const StaticGrid& grid, KyVector2 place) {
+    constexpr int32_t reach = 2;
+    const GridPos cell = pitch.Vector2GridPos(place);
+    GridPos nearest = cell;
+    int64_t shortest = INT64_MAX;
+    // Of equally near cells the leftmost one is taken, and of these the lowest.
+    for (int32_t x = cell.x - reach; x <= cell.x + reach; ++x) {
+        for (int32_t y = cell.y - reach; y <= cell.y + reach; ++y) {
+            const int64_t distance = G::SqrMagnitude(place, pitch.GridPos2Vector({x, y}));
+            if (distance >= shortest || !grid.IsWalkableAt({x, y})) continue;
+            nearest = {x, y};
+            shortest = distance;
+        }
+    }
+    return nearest;
+}
+
+}  // namespace
+
 StaticGrid::StaticGrid(int32_t width, int32_t height)
     : width(width), height(height), m_blockers(static_cast<size_t>(width + 2) * static_cast<size_t>(height + 2), 1) {
     for (int32_t x = 0; x < width; ++x)
@@ -164,7 +186,11 @@ KyVector2 ObjComPathFinder::FindPath(KyVector2 targetPosition) {
         m_StartPos = current;
         m_EndPos = end;
         m_nPassTime = 0;
-        m_JumpPointFinder.FindPath(pitch.GetGrid(team), current, end, m_ResultList);
+        const StaticGrid& grid = pitch.GetGrid(team);
+        // A cell counts as blocked as soon as a wall touches it, so there may be no way into a corner or out of it.
+        if (!m_JumpPointFinder.FindPath(grid, current, end, m_ResultList))
+            m_JumpPointFinder.FindPath(grid, NearestFreeCell(pitch, grid, position),
+                                       NearestFreeCell(pitch, grid, targetPosition), m_ResultList);
     }
     if (!m_ResultList.empty() && m_ResultList.front() == current) {
         m_StartPos = current;

@@ -434,7 +434,9 @@ std::vector<ConditionScene> ConditionScenes() {
              s.Flag(s.mate, {Weak, Stealth, IsFakeBall});
              for (Obj* hero : {&s.farMate, &s.foe, &s.farFoe})
                  s.Flag(*hero, {Dead});
-             s.mate.mComAI->bAI = s.farMate.mComAI->bAI = true;
+             s.mate.mComAI->bAI = true;
+             s.farMate.mComAI->m_nAIID = 1;
+             s.farMate.mComAI->OnUseAI(true);  // his player has left the controls
              s.Put(s.ball, {10000, 14000});
          },
          {

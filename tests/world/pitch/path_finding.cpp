@@ -7,6 +7,7 @@
 #include "base/math/random.h"
 #include "scheme/play/scenes.h"
 #include "support/match_bench.h"
+#include "world/bullet/wall/maze.h"
 #include "world/object/movement.h"
 #include "world/pitch/walls.h"
 
@@ -158,6 +159,23 @@ TEST_F(PathFinder, PlansAnewOnlyNowAndThen) {
     wall->mInvalid = true;
     const KyVector2 top{12800, match.mSceneScheme->nUpZ};
     EXPECT_EQ(Way({12800, 90000}), G::GetDir(hero.mComBase->mPosition, top));
+}
+
+// Hedges touch the cells of a pocket's corner on two sides, so no free cell leads there.
+TEST(PathFinderInAMaze, LeadsIntoACornerAndOutOfIt) {
+    MatchBench match({.nSceneID = 3});
+    const auto maze = std::make_shared<CollisionMazeMap>();
+    ASSERT_TRUE(maze->Init({20500, 12500}, 3, match.mGroundManager.get(), ObjCamp::CampNone, false, TeamType::None));
+    match.mGroundManager->AddCollision(maze);
+    Obj& hero = match.Hero(camp1, {12000, 12500});
+    match.Tick();
+    for (const KyVector2 goal : {KyVector2{15600, 13400}, {29000, 12500}, {25400, 17400}, {12000, 12500}}) {
+        EXPECT_TRUE(match.TickUntil([&] {
+            hero.mComMove->Move(hero.GetCom<ObjComPathFinder>()->FindPath(goal), MatchBench::tickTime);
+            return G::Distance(hero.mComBase->mPosition, goal) <= 300;
+        })) << "from "
+            << hero.mComBase->mPosition.ToString() << " to " << goal.ToString();
+    }
 }
 
 }  // namespace

@@ -52,15 +52,7 @@ void AIND_A_MoveAction(const Obj& hero, KyVector2 place, int32_t nDirSign_1000) 
     if (place == noPlace) return;
     auto* finder = static_cast<ObjComPathFinder*>(hero.GetCom(ObjComType::PathFinder));
     if (!finder) return;
-    const KyVector2 dir = finder->FindPath(place) * nDirSign_1000;
-    AIActionManager& actions = hero.mComAI->mActionManager;
-    if (auto* running = actions.GetAction<AIActionMove>()) {
-        running->SetMoveData(false, dir);
-        return;
-    }
-    auto move = actions.NewAction<AIActionMove>();
-    move->SetMoveData(false, dir);
-    actions.AddAction(std::move(move));
+    AIActionMove::Walk(hero.mComAI->mActionManager, finder->FindPath(place) * nDirSign_1000);
 }
 
 void AIND_A_Idle(AIExecutorBT& context, const BTNodeAction& /*node*/) {

@@ -102,7 +102,8 @@ bool AIND_C_CombatScoreSub(AIExecutorBT& context, const BTNodeConditionsCompare&
 }
 
 bool AIND_C_RealPlayerInMyTeam(AIExecutorBT& context, const BTNodeConditions& node) {
-    return Meets(node, CountTeammates(*context.mOwner, [](const Obj& mate) { return !mate.mComAI->bAI; }) > 0);
+    const auto isPerson = [](const Obj& mate) { return !mate.mComAI->IsPlayedByComputer(); };
+    return Meets(node, CountTeammates(*context.mOwner, isPerson) > 0);
 }
 
 bool AIND_C_CompareSurviveInMyTeam(AIExecutorBT& context, const BTNodeConditionsCompare& node) {

@@ -47,7 +47,7 @@ bool AIND_C_TargetHPPercent(AIExecutorBT& context, const BTNodeConditionsTargetC
 
 bool AIND_C_TargetIsAI(AIExecutorBT& context, const BTNodeConditionsTargetCheck& node) {
     const Obj* target = GetTargetObj(context, node);
-    return target && Meets(node, target->mComAI->bAI);
+    return target && Meets(node, target->mComAI->IsPlayedByComputer());
 }
 
 bool AIND_C_TargetIsWeak(AIExecutorBT& context, const BTNodeConditionsTargetCheck& node) {
