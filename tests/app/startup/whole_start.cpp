@@ -9,6 +9,7 @@
 #include "engine/input/input.h"
 #include "engine/scene/scene.h"
 #include "engine/ui/overlay/overlay.h"
+#include "engine/ui/text/text.h"
 #include "game_folder.h"
 #include "net/clients/login.h"
 #include "net/links/manager.h"
