@@ -125,8 +125,9 @@ Battle::Seat* Battle::FindSeat(uint32_t nUserID) {
 
 // The link stays open, because a client that loses its battle link also closes its base link.
 void Battle::Unlink(Seat& seat) {
-    // His hero would otherwise run on in the last direction.
-    if (m_phase == Phase::Playing && seat.IsPlaying())
+    // His hero would otherwise run on in the last direction. For one who stands the computer may play by now, and an
+    // input would end that.
+    if (m_phase == Phase::Playing && seat.IsPlaying() && std::exchange(seat.isRunning, false))
         m_frames.AddInput(seat.player.nUserID, MSGID::Clt_B_StopMove, {});
     seat.link = nullptr;
     seat.isLoaded = false;
@@ -246,6 +247,7 @@ bool Battle::Handle(const Peer& link, MSGID id, PacketIn& body) {
         if (id == Clt_B_LoadProgress) OnLoadProgress(seat, body);
     } else if (m_phase == Phase::Playing) {
         m_frames.AddInput(seat.player.nUserID, id, body.Rest());
+        if (id == Clt_B_ObjMove || id == Clt_B_StopMove) seat.isRunning = id == Clt_B_ObjMove;
         if (id == Clt_B_BroadcastOption) OnBroadcast(seat, body);
         if (id == Clt_B_CombatDataVerify) OnDigest(seat, body);
         if (id == Clt_B_CombatEnd) OnUpload(seat, body);

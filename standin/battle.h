@@ -67,6 +67,7 @@ private:
         uint32_t framesSent = 0;  // on this link
         bool hasChosen = false;
         bool isLoaded = false;  // on this link
+        bool isRunning = false;
         bool isDone = false;
         bool isOutOfStep = false;
         SCombatVideo upload;  // his result, as far as it has come

@@ -281,11 +281,12 @@ TEST_F(StandInLobby, NobodyWaitsForOneWhoHasLeft) {
 TEST_F(StandInLobby, ASilentPlayerStopsAndHisMatchIsKeptForAWhile) {
     Reach(Clt_B_CombatReady);
     settings.silenceTime = 64;
+    bob.battle->Say(Clt_B_ObjMove, Hex("00*8"));
     clock.Turn(63);
     ann.battle->Say(Clt_B_Heartbeat, Hex("00*8"));
     Pass(1);
     EXPECT_FALSE(bob.battle->IsOpen());
-    EXPECT_THAT(ann.battle->Take(Clt_B_KeyFrame), ElementsAre(Hex("01 01000000 01 02 5b01065d")));
+    EXPECT_THAT(ann.battle->Take(Clt_B_KeyFrame), ElementsAre(Hex("01 01000000 02 01 5b01065d 00*8 02 5b01065d")));
 
     settings.silenceTime = UINT32_MAX;
     ann.battle->Close();
@@ -295,6 +296,14 @@ TEST_F(StandInLobby, ASilentPlayerStopsAndHisMatchIsKeptForAWhile) {
     Pass(1);
     EXPECT_THAT(bob.base->Take(Clt_G_CombatClose), SizeIs(1));
     EXPECT_THAT(LogIn("Ann").base->Take(Clt_W_InCombat), IsEmpty());
+}
+
+// The computer may play for him by now, and an input would end that.
+TEST_F(StandInLobby, WhoStandsWhenHisLinkIsLostGetsNoInput) {
+    Reach(Clt_B_CombatReady);
+    bob.battle->Close();
+    Pass(64);
+    EXPECT_THAT(ann.battle->Take(Clt_B_KeyFrame), ElementsAre(Hex("01 01000000 00")));
 }
 
 TEST_F(StandInLobby, AFaceIsPassedOnOnceAndAnInstructionToTheTeamOnly) {
