@@ -58,7 +58,7 @@ void CameraMVP::Play(uint32_t nMVPInfoID) {
     const ObjCommandViewActionAnim show{.animType = ObjAnimType::MVP,
                                         .skinAnimType = ESkinAnimType::MVP,
                                         .mvpInfo = scene.Match().Scp<SchemeHeroMVPInfo>().Get(nMVPInfoID)};
-    const Vector3 beside = best->mPosition() + Cross(Axis3::up, best->mDirection()) * followerDistance;
+    const Vector3 beside = best->mPosition() + Cross(best->mDirection(), Axis3::up) * followerDistance;
     for (ObjView* hero : HeroViews()) {
         const bool isBest = hero->mID == m_nMVPPlayerID;
         for (const ObjView* figure : WithFollowers(*hero)) {
