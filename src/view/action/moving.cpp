@@ -44,8 +44,8 @@ bool ViewActionMove::Update(float fDeltaTime) {
 }
 
 void ViewActionMove::Exit() {
-    // Without the last step he would stand up to a frame's way beside his place.
-    Update(FrameTime::deltaTime / static_cast<float>(mOwner.nTimeScale()));
+    // Whoever lags behind, as after a long frame, would stand beside his place until he runs again.
+    SnapToObject(mOwner);
     FaceAsObject(mOwner);
     if (mOwner.mViewComAnim) mOwner.mViewComAnim->StopAnim(ObjAnimType::Run);
 }

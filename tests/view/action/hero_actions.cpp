@@ -114,15 +114,13 @@ TEST_F(HeroActions, ARunnerWhoIsPushedAheadIsSoonNearHisObjectAgain) {
     EXPECT_LT(lagAfterRunningOn(), 1);
 }
 
-TEST_F(HeroActions, ARunnerStopsAtHisPlaceWithFewFramesToo) {
+TEST_F(HeroActions, ARunnerStopsAtHisPlaceAfterLongFramesToo) {
     Send(hero, VoEventType::ObjMove, ObjCommandMove{{}, 6, OCMoveType::Move});
     for (const int32_t z : {10600, 11200, 11800}) {
         MoveObject(hero, {10000, z}, {0, 1000});
         engine.Frame(0.1);
     }
-    Send(hero, VoEventType::ObjMove, ObjCommandMove{.mType = OCMoveType::StopMove});
-    engine.Frame(0.1);
-    engine.Frame(0.1);
+    Move(OCMoveType::StopMove);
     EXPECT_NEAR(base.mPosition().z, 11.8f, 0.1f);
 }
 
