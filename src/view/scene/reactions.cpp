@@ -76,6 +76,7 @@ void SceneReactions::OnCombatEvent(VoEventType type) {
         case VoEventType::CombatOverPreview:
             return ShowSceneDecorate();
         case VoEventType::CombatEnd:
+            m_timeToSigh = 0;
             return EndMatchSounds();
         case VoEventType::CombatNormalTimeOver:
             return audio.BGMSetPitch(m_scene.Client().fComBatBgmPitch);
@@ -91,11 +92,9 @@ void SceneReactions::OnBounce(const Vector3& position) {
 
 // A shot that bounces on fails anew at each wall, but the crowd sighs only once.
 void SceneReactions::OnShot(bool hasFailed) {
-    const bool hadFailed = std::exchange(m_hasShotFailed, hasFailed);
-    if (!hasFailed)
-        m_scene.PlayAudioAtScenePoint(m_scene.Client().AudioResID[SysAudioResType::WillGoal], {});
-    else if (!hadFailed)
-        m_timeToSigh = sighDelay;
+    if (std::exchange(m_hasShotFailed, hasFailed) && hasFailed) return;
+    m_timeToSigh = hasFailed ? sighDelay : 0;
+    if (!hasFailed) m_scene.PlayAudioAtScenePoint(m_scene.Client().AudioResID[SysAudioResType::WillGoal], {});
 }
 
 void SceneReactions::Update() {

@@ -249,7 +249,13 @@ TEST_F(MatchPicture, GoalsAndBouncesAreSeenHeardAndFelt) {
     Fire(VoEventID::SceneView, BallShotFX, goal);
     stage.Run(0.6);
     EXPECT_EQ(sounds(), 7) << "nobody sighs at a goal";
+    for (const VoEventType shot : {WillGoal, GoalFail, WillGoal})
+        Fire(VoEventID::SceneView, shot);
+    stage.Run(0.6);
+    EXPECT_EQ(sounds(), 9) << "nor while the next shot flies";
+    Fire(VoEventID::SceneView, GoalFail);
     Fire(VoEventID::Combat, VoEventType::CombatEnd);
+    stage.Run(0.6);
     EXPECT_EQ(sounds(), 0);
 }
 
