@@ -15,9 +15,9 @@ namespace VoMedia {
 // Loads models, effects, pictures, materials, camera moves and sounds by their ids. Views and screens ask through a
 // HeldInstance or a HeldAsset (held.h), which subscribes, takes and gives back for them.
 //
-// Load only queues an id, unless it waits already. Update starts 60 a second, or one a frame if frames are shorter. The
-// answer is an event: see VoResCache. It reaches all who wait for that id, and each takes its own share with Pop. An id
-// that the resource table lacks is never answered.
+// Load only queues an id, unless it waits already. Update starts some 60 a second, and at least one a frame. The answer
+// is an event: see VoResCache. It reaches all who wait for that id, and each takes its own share with Pop. An id that
+// the resource table lacks is never answered.
 //
 // Once a second, what has been unused for GlobalConfig::ResReleaseTimeOut is released, with the bundles behind it.
 // After ResReleaseCleanMinCount such sweeps the engine purges its unused assets, but never during a match.
