@@ -37,7 +37,7 @@ bool AIND_C_CombatTime2(AIExecutorBT& context, const BTNodeConditionsCombatTime2
 bool AIND_C_CombatSelfScore(AIExecutorBT& context, const BTNodeConditionsCompare& node);
 bool AIND_C_CombatEnemyScore(AIExecutorBT& context, const BTNodeConditionsCompare& node);
 bool AIND_C_CombatScoreSub(AIExecutorBT& context, const BTNodeConditionsCompare& node);
-// A team-mate is a player's hero, even if the computer has taken it over.
+// A person plays one of his team-mates. A hero whom his player has left to the computer doesn't count.
 bool AIND_C_RealPlayerInMyTeam(AIExecutorBT& context, const BTNodeConditions& node);
 // At least "value" team-mates are alive; without "tomeet", at most.
 bool AIND_C_CompareSurviveInMyTeam(AIExecutorBT& context, const BTNodeConditionsCompare& node);

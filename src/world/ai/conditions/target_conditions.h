@@ -11,7 +11,7 @@ namespace VoWorld::Conditions {
 
 // He has more than "value" percent of his HP.
 bool AIND_C_TargetHPPercent(AIExecutorBT& context, const BTNodeConditionsTargetCheck& node);
-// He is a computer hero.
+// The computer plays him, also if only because his player has left him to it.
 bool AIND_C_TargetIsAI(AIExecutorBT& context, const BTNodeConditionsTargetCheck& node);
 // He is dead or weak, which no target is: only a node without "tomeet" is ever met.
 bool AIND_C_TargetIsWeak(AIExecutorBT& context, const BTNodeConditionsTargetCheck& node);
