@@ -78,8 +78,8 @@ end
 function RecordList.FetchFiles(scope)
     local asked, tried = {}, {} -- the answers don't name the match, but keep the order in which it was asked for
 
-    local function onAnswer()
-        local request = table.remove(asked, 1)
+    local function endRequest(number)
+        local request = table.remove(asked, number)
         Events.Tell("RecordAnswered", request and request.id)
     end
     local function fetch(id)
@@ -87,7 +87,7 @@ function RecordList.FetchFiles(scope)
             local request = {id = id}
             asked[#asked + 1] = request
             scope:After(patienceSeconds, function()
-                if asked[1] == request then onAnswer() end
+                if asked[1] == request then endRequest(1) end
             end)
         end
         Util.PushCombatDatas(id)
@@ -105,8 +105,13 @@ function RecordList.FetchFiles(scope)
 
     scope:On("GetCombatRecordList", fetchNext)
     scope:On("RecordAnswered", fetchNext)
-    scope:On("PushCombatDataEnd", onAnswer)
-    scope:On("PushCombatDataError", onAnswer)
+    scope:On("PushCombatDataEnd", function()
+        -- Data that come after the wait for them has ended belong to none of these.
+        for number, request in ipairs(asked) do
+            if Util.IsCombatRecordFileExist(request.id) then return endRequest(number) end
+        end
+    end)
+    scope:On("PushCombatDataError", function() endRequest(1) end)
     if isLinkGood() then Util.GetCombatRecordList() end
     return fetch
 end

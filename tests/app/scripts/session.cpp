@@ -224,6 +224,18 @@ TEST_F(SessionScripts, AReplayThatNeverComesHoldsUpNoOtherAndIsToldToWhoeverWait
     EXPECT_THAT(client.TextAt("UIMessages/Box/Message/Text"), HasSubstr("can't be shown"));
 }
 
+TEST_F(SessionScripts, LateDataOfOneReplayDontEndTheWaitForAnother) {
+    EnterLobby();
+    ListRecords(2);
+    Wait(31);
+    client.Click("UILobby/OpenRecords");
+    client.Click("UILobby/Records/Message/List/Content/0");
+    network.Receive(Base, Clt_V_CombatDatas, Body(uint16_t{0}, true, uint64_t{1}, 5u, uint16_t{5}, 1u, uint8_t{0}));
+    Run(1);
+    EXPECT_EQ(client.Lua("Util.IsCombatRecordFileExist('1')"), "true");
+    EXPECT_FALSE(client.Shown("UIMessages/Box"));
+}
+
 TEST_F(SessionScripts, TheListOfReplaysSurvivesASpoiltLineAndKeepsItsPlace) {
     EnterLobby();
     client.Lua(
