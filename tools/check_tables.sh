@@ -1,6 +1,6 @@
 #!/bin/bash
-# Finds columns of content/scheme that fill another field than the one in their title. The code reads a column by its
-# number, so if one is inserted, all behind it go wrong.
+# Finds columns of content/scheme that fill another field than the one in their title, and rows that lack a cell or have
+# one too many. The code reads a column by its number, so if one is inserted, all behind it go wrong.
 cd "$(dirname "$0")/.." || exit
 exec perl -0777 -n - src/scheme/*/*.cpp <<'PERL'
 BEGIN {
@@ -12,7 +12,15 @@ while ($code =~ /^const Columns<SScp(\w+)> \w+::columns = \{(.*?)\};\n/gms) {
     my ($table, $columns) = ("content/scheme/$1.csv", $2);
     delete $missing{$table};
     open my $text, '<', $table or next;
-    my @titles = split /,/, (split /\r?\n/, <$text>)[1];
+    my @lines = split /\r?\n/, <$text>;
+    my @titles = split /,/, $lines[1];
+    my $width = $lines[3] =~ tr/,// + 1;
+    for my $line (grep { $lines[$_] ne '' } 4 .. $#lines) {
+        my $cells = $lines[$line] =~ tr/,// + 1;
+        next if $cells == $width;
+        printf "%s:%d: %d cells instead of %d\n", $table, $line + 1, $cells, $width;
+        $torn = 1;
+    }
 
     # Each {4, &SScpRole::fHeight}, {{3, 8}, ...} or {From(1), ...}, up to the next one.
     while ($columns =~ /\{(?:\{(\d+), (\d+)\}|From\((\d+)\)|(\d+)),\s*(.*?)\}(?=,\s*\{[\dF{]|,?\s*$)/gs) {
@@ -30,6 +38,6 @@ while ($code =~ /^const Columns<SScp(\w+)> \w+::columns = \{(.*?)\};\n/gms) {
 END {
     print "Add new columns at the end. The second title line names the fields that they fill.\n" if $wrong;
     print "src/scheme has no list of columns for $_\n" for sort keys %missing;
-    $? = 1 if $wrong || %missing;
+    $? = 1 if $wrong || $torn || %missing;
 }
 PERL

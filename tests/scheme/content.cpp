@@ -68,7 +68,8 @@ TEST_F(Content, HeroesHaveTheirSkillsAndBuffs) {
     for (const SScpRole* role : Scp<SchemeRole>().GetAll(true)) {
         for (uint32_t skill :
              {role->nAttackID, role->nActorSkillID, role->nUltimateID, role->nShootID, role->nShootDoorID})
-            EXPECT_TRUE(!skill || Scp<SchemeSkill>().Get(skill)) << role->nID << " has the skill " << skill;
+            EXPECT_TRUE(!skill || Scp<SchemeSkill>().Get(skill))
+                << "Role.csv: hero " << role->nID << " has the skill " << skill;
         EXPECT_TRUE(Scp<SchemeBuff>().Get(role->nKeepBallBuffID)) << role->nID;
         EXPECT_TRUE(!role->nPassiveSkillID || Scp<SchemePassiveSkillLevel>().Get(role->nPassiveSkillID)) << role->nID;
         EXPECT_TRUE(!role->nFollowID || Scp<SchemeRole>().Get(role->nFollowID)) << role->nID;

@@ -133,7 +133,8 @@ protected:
 
     TurnedClock clock;
     std::vector<std::string> reports;
-    Settings settings{.silenceTime = UINT32_MAX,
+    Settings settings{.heroes = {1, 2, 3, 4, 5, 6},
+                      .silenceTime = UINT32_MAX,
                       .report = [this](const std::string& line) { reports.push_back(line); }};
     Lobby lobby{settings, {7000, 7001}};
     BenchUser ann = LogIn("Ann");
