@@ -51,10 +51,10 @@ void CameraFXEffectManager::Release() {
 bool CameraFXEffectManager::OnEventExecute(VoEventID nEventID, VoEventType nSrcType, uint32_t,
                                            const IEventContext* context) {
     const SScpClient& client = Scp<SchemeClient>().mScpClient;
-    if (nEventID == VoEventID::Combat || nSrcType == VoEventType::RoleReviveDone) {
+    // The match resets all effects at a goal, but a hit from just before may still have waited in the bus.
+    const bool isAfterGoal = As<SCameraFollowBallContext>(context) != nullptr;
+    if (nEventID == VoEventID::Combat || nSrcType == VoEventType::RoleReviveDone || isAfterGoal) {
         Reset();
-    } else if (As<SCameraFollowBallContext>(context)) {
-        Reset();  // after a goal; the match has done so at once, but a hit from just before may still have been waiting
     } else if (const auto* effect = As<SCameraEffectContext>(context)) {
         Want(effect->nID, effect->bAdd);
     } else if (const auto* hp = As<SObjHPChangeContext>(context)) {
