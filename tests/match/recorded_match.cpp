@@ -32,8 +32,8 @@ TEST_F(RecordedMatchTest, EndsWhenItDidUnderTheRulesOfThisVersion) {
     constexpr size_t framesAfterTheEnd = 2;
     const auto frames = static_cast<size_t>(std::ranges::count(record, '\n')) - 1;  // the first line is the header
     EXPECT_EQ(expected.sums.size() / ticksPerFrame + framesAfterTheEnd, frames)
-        << "The rules or tables have changed. Was that meant? If so, raise content/version.txt, and record the match "
-           "anew: target record.";
+        << "The rules or tables have changed. Was that meant? If so, raise the version as docs/updates.md says, and "
+           "record the match anew: target record.";
 }
 
 TEST_F(RecordedMatchTest, IsTheSameForEveryClient) {
