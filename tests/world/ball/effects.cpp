@@ -4,6 +4,8 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 #include "support/match_bench.h"
 #include "world/buff/buff_holder.h"
 #include "world/hero/statistics.h"
@@ -15,8 +17,11 @@ TEST(BallEffects, TheNextPickerGetsWhatTheBallIsLoadedWith) {
     constexpr uint32_t fists = 7, dazed = 8;
     const struct {
         uint32_t camp;
-        int32_t buffs;  // besides the one that every holder has
+        int64_t buffs;
     } cases[] = {{camp1, 1}, {camp2, 2}};
+    const auto loadOf = [](const Obj& hero) {
+        return std::ranges::count_if(BuffsOf(hero), [](uint32_t id) { return id == fists || id == dazed; });
+    };
     for (const auto& c : cases) {
         MatchBench match({.rows = {"Buff nID=8 nType=5 Params=damage:1"}});
         Obj& loader = match.Hero(1, {5000, 5000});
@@ -25,15 +30,15 @@ TEST(BallEffects, TheNextPickerGetsWhatTheBallIsLoadedWith) {
         auto& effects = *ball.GetCom<ObjComBallEffect>();
         effects.AddEffect(loader.mID, camp1, {fists, dazed}, {fists}, 60001);
         ball.mComBall->PickUp(picker);
-        EXPECT_EQ(picker.mComBuff->nBuffCount(), 1 + c.buffs);
+        EXPECT_EQ(loadOf(picker), c.buffs);
         ball.mComBall->PickUp(loader);
-        EXPECT_EQ(loader.mComBuff->nBuffCount(), 1) << "it is spent";
+        EXPECT_EQ(loadOf(loader), 0) << "it is spent";
         EXPECT_EQ(match.mViews.Count(VoEventID::ObjView, VoEventType::ObjFX, &ball), 2u) << "shown and ended";
 
         effects.AddEffect(loader.mID, camp1, {fists, dazed}, {fists}, 0);
         effects.BallIdle();
         ball.mComBall->PickUp(picker);
-        EXPECT_EQ(picker.mComBuff->nBuffCount(), 2 + c.buffs) << "it came to rest";
+        EXPECT_EQ(loadOf(picker), c.buffs) << "it came to rest";
     }
 }
 
