@@ -25,6 +25,7 @@ constexpr uint32_t delayTime = 2500;
 constexpr uint32_t previewTime = 3000;
 constexpr uint32_t mvpTime = 10000;
 constexpr uint32_t mvpSlowTime = 2000;
+constexpr int32_t followerDistance = 1100;  // from a winner, whom his dog must not hide
 
 void AnnounceEnding(VoEventType type) {
     EventEngine::Instance().FireExecute(VoEventID::Combat, type);
@@ -134,8 +135,10 @@ void DungeonStatusCombatEnd::Pose(TeamType winner, const std::vector<Vector3>& p
                 PlayWinPose(*follower);
             hero->mComBase->SetPosition({CeilToInt(place->x), CeilToInt(place->z)}, CeilToInt(place->y));
             ++place;
+            const ObjComBase& base = *hero->mComBase;
             for (const Obj* follower : Followers(*hero))
-                follower->GetCom<ObjComFollow>()->ReSetPosition(true);
+                follower->mComBase->SetPosition(base.mPosition - base.mDirection.right() * followerDistance,
+                                                base.mDirection);
         } else if (view) {
             view->SetVisible(hero->mID, false);
             for (const Obj* follower : Followers(*hero))
