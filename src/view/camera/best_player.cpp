@@ -19,8 +19,6 @@ namespace VoView {
 
 namespace {
 
-constexpr float followerDistance = 1.1f;  // from the best player, whom his dog must not hide
-
 const SScpHeroMVPInfo* WornShowOf(const SMatchHero& hero) {
     const uint32_t nItemID = hero.HeroInfo[HeroPubProp::MVPShow];
     const SScpItem* item = Scp<SchemeItem>().Get(nItemID);
@@ -58,12 +56,10 @@ void CameraMVP::Play(uint32_t nMVPInfoID) {
     const ObjCommandViewActionAnim show{.animType = ObjAnimType::MVP,
                                         .skinAnimType = ESkinAnimType::MVP,
                                         .mvpInfo = scene.Match().Scp<SchemeHeroMVPInfo>().Get(nMVPInfoID)};
-    const Vector3 beside = best->mPosition() + Cross(best->mDirection(), Axis3::up) * followerDistance;
     for (ObjView* hero : HeroViews()) {
         const bool isBest = hero->mID == m_nMVPPlayerID;
         for (const ObjView* figure : WithFollowers(*hero)) {
             if (isBest) CommandView(figure->mID, VoEventType::ActionAnim, show);
-            if (isBest && figure != hero) figure->mViewComBase->SetPosition(beside);
             scene.SetVisible(figure->mID, isBest);
         }
     }

@@ -6,9 +6,8 @@
 
 namespace VoView {
 
-// Shows the best player at the end of a match, with the show that he wears as HeroPubProp::MVPShow. His dog sits
-// beside him. All other heroes are hidden, and stay so. Without a best player it does nothing. The scripts call Init,
-// OnStart and OnEnd.
+// Shows the best player at the end of a match, with the show that he wears as HeroPubProp::MVPShow. All other heroes
+// are hidden, and stay so. Without a best player it does nothing. The scripts call Init, OnStart and OnEnd.
 class CameraMVP {
 public:
     bool Init(Camera& camera);

@@ -82,6 +82,21 @@ TEST_F(CombatEnd, EndsAReplayAtOnce) {
     EXPECT_EQ(events.Count(VoEventID::Combat, VoEventType::CombatOverPreview), 0u);
 }
 
+TEST(CombatEndPlaces, HaveRoomForAWinnersDogBesideHim) {
+    MatchServices services{{"Role nID=1 nFollowID=101 nFollowComType=12", "HeroSkin nID=100 nFollowSkinID=10100"}};
+    NetworkMatch& match = NetworkMatch::Start(services);
+    match.GoTo(DungeonStatusID::LoadScene, services);
+    for (int i = 0; i < 200; ++i)
+        services.Frame();
+    match.Statistics().mScore = {2, 1};
+    match.GoTo(DungeonStatusID::CombatEnd, services);
+    for (int i = 0; i < 200; ++i)
+        services.Frame();
+    const Obj& winner = *match.mObjManager->Get(100);
+    const Obj& dog = *match.mObjManager->Get(winner.mComProp->GetFollows().at(0));
+    EXPECT_NEAR(G::Distance(dog.mComBase->mPosition, winner.mComBase->mPosition), 1100, 1);
+}
+
 TEST(CombatEndPlaces, MayBeTooFew) {
     for (const char* places : {"camp1EndPos=[]", "camp1EndPos= camp1EndPreviewID="}) {
         LogCapture log;
