@@ -18,7 +18,8 @@ namespace {
 constexpr std::string_view confinement = R"(
 local traceback, compile, type, byte = debug.traceback, loadstring, type, string.byte
 os = {time = os.time, date = os.date, clock = os.clock, difftime = os.difftime}
-debug, dofile, loadfile, load, newproxy, string.dump = nil
+debug = {traceback = traceback}
+dofile, loadfile, load, newproxy, string.dump = nil
 function loadstring(text, name)
     if type(text) == "string" and byte(text) == 27 then return nil, "precompiled chunks are not allowed" end
     return compile(text, name)
@@ -28,19 +29,42 @@ return traceback
 
 // The part of the library that is shorter in Lua. It returns the metatables of the value types.
 constexpr std::string_view ownLibrary = R"lua(
-local host, compile, modules, loading = Host, loadstring, {}, {}
+local host, compile, loaded, loading = Host, loadstring, {}, {}
 Host = nil
 
+-- Lua's own table of loaded modules still holds the libraries as they were before they were confined.
+for _, name in ipairs({"_G", "coroutine", "debug", "math", "os", "string", "table"}) do loaded[name] = _G[name] end
+package = {loaded = loaded, seeall = function(own) setmetatable(own, {__index = _G}) end}
+loaded.package = package
+
 function require(name)
-    if modules[name] ~= nil then return modules[name] end
+    if loaded[name] ~= nil then return loaded[name] end
     if loading[name] then error("module '" .. name .. "' requires itself, or has failed before", 2) end
     local text = host.Load(name) or error("module '" .. name .. "' not found", 2)
     local chunk, fault = compile(text, "@" .. name)
     if not chunk then error(fault, 2) end
     loading[name] = true
     local result = chunk(name)
-    modules[name] = result == nil or result
-    return modules[name]
+    loading[name] = nil
+    if result ~= nil then loaded[name] = result elseif loaded[name] == nil then loaded[name] = true end
+    return loaded[name]
+end
+
+-- Makes the rest of the chunk that calls it write its globals into a table of that name, which `require` then returns.
+function module(name, ...)
+    local own = loaded[name]
+    if type(own) ~= "table" then
+        own = _G
+        for part in name:gmatch("[^.]+") do
+            if rawget(own, part) == nil then rawset(own, part, {}) end
+            own = rawget(own, part)
+            if type(own) ~= "table" then error("name conflict for module '" .. name .. "'", 2) end
+        end
+        loaded[name] = own
+    end
+    own._M, own._NAME, own._PACKAGE = own, name, name:match("^.*%.") or ""
+    setfenv(2, own)
+    for _, option in ipairs({...}) do option(own) end
 end
 
 local function joined(...)

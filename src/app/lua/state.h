@@ -22,8 +22,8 @@ public:
     using std::runtime_error::runtime_error;
 };
 
-// One Lua state. Scripts are downloaded, so they get the language, `string`, `table`, `math`, `coroutine` and the time,
-// and no way to files, processes, native libraries or precompiled chunks.
+// One Lua state. Scripts are downloaded, so they get the language, `string`, `table`, `math`, `coroutine`, the time and
+// debug.traceback, and no way to files, processes, native libraries or precompiled chunks.
 class State {
 public:
     using Loader = std::function<std::optional<std::string>(const std::string& name)>;
@@ -36,7 +36,7 @@ public:
     State& operator=(const State&) = delete;
     ~State();
 
-    // Adds `require`, `print`, `printerror`, `Timer`, and the vectors and colours.
+    // Adds `require`, `module`, `package`, `print`, `printerror`, `Timer`, and the vectors and colours.
     void OpenOwnLibrary();
 
     // These three throw a ScriptError.

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "base/text/convert.h"
 #include "engine/ui/controls/buttons.h"
 #include "support/app/script_bench.h"
 #include "support/engine/stage.h"
@@ -170,12 +171,42 @@ TEST_F(BoundJars, ACallbackGivesItsResultOrTheDefaultAndMayOutliveItsState) {
 }
 
 TEST_F(BoundJars, ScriptsCannotReachBeyondTheirState) {
-    for (const char* name : {"io", "package", "debug", "dofile", "loadfile", "load", "newproxy", "string.dump",
-                             "os.execute", "os.remove", "os.getenv", "os.exit", "Host", "loadstring('\\27Lua')"})
-        EXPECT_EQ(scripts.Text(name), "nil") << name;
+    constexpr std::string_view unreachable =
+        "io|dofile|loadfile|load|loadlib|newproxy|Host|loadstring('\\27Lua')|string.dump|os.execute|os.remove|"
+        "os.getenv|os.exit|next(debug, 'traceback')|package.loadlib|package.loaders|package.path|package.loaded.io|"
+        "package.loaded.os.execute|next(package.loaded.debug, 'traceback')";
+    for (const std::string_view name : Split(unreachable, '|'))
+        EXPECT_EQ(scripts.Text(std::string(name)), "nil") << name;
     EXPECT_EQ(scripts.Text("getmetatable(Jar()) or getmetatable(Jar)"), "false");
     EXPECT_THAT(scripts.ErrorOf("\x1bLua"), HasSubstr("precompiled"));
     EXPECT_EQ(scripts.Text("os.time() > 0 and coroutine.wrap(function() return Echo.Byte(4) end)()"), "4");
+}
+
+TEST_F(BoundJars, ModulesAreLoadedOnceAndMayNameThemselves) {
+    const std::map<std::string, std::string> texts{
+        {"Plain", "loads = (loads or 0) + 1 return {loads = loads}"},
+        {"Silent", ""},
+        {"shop/Named", "module('Shop.Named', package.seeall) function Total() return tostring(_NAME) end"},
+        {"Self", "module(...) inner = 5"},
+    };
+    scripts.state.mLoader = [&texts](const std::string& name) {
+        const auto found = texts.find(name);
+        return found == texts.end() ? std::nullopt : std::optional(found->second);
+    };
+    const std::pair<const char*, const char*> cases[] = {
+        {"require('Plain') == require('Plain') and package.loaded.Plain.loads", "1"},
+        {"require('Silent')", "true"},
+        {"require('shop/Named') and Shop.Named.Total()", "Shop.Named"},
+        {"require('Self') == Self and Self.inner", "5"},
+        {"inner or Total", "nil"},
+        {"require('string') == string", "true"},
+        {"select(2, xpcall(function() error('spilt') end, debug.traceback)):match('spilt.*traceback') ~= nil", "true"},
+    };
+    for (const auto& [expression, text] : cases)
+        EXPECT_EQ(scripts.Text(expression), text) << expression;
+    scripts.Run("package.loaded.Plain = nil");
+    EXPECT_EQ(scripts.Text("require('Plain').loads"), "2");
+    EXPECT_THAT(scripts.ErrorOf("loads = 1 module('loads')"), HasSubstr("name conflict for module 'loads'"));
 }
 
 TEST_F(BoundJars, ExtremeCallsAreErrorsAndNoCrashes) {
