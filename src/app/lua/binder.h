@@ -6,6 +6,7 @@
 //         .Add("Value", &Slider::Value)                  // a method, static function, field or static field
 //         .Add("Reset", [](Slider& s) { s.SetValue(0); })  // a lambda without captures; its first parameter is `self`
 //         .ReadOnly("mSize", &Slider::mSize)
+//         .ListOrNil("mMarks", &Slider::mMarks)            // read-only too, and nil while the list is empty
 //         .Property("mValue", &Slider::Value, &Slider::SetValue);  // static if the getter takes nothing
 //     binder.Class<SMatchHero>("VoNet.SMatchHero").Constructor<>();  // VoNet.SMatchHero() makes one
 //     binder.Class<ClientLogin>("ClientLogin").Service<&ClientLogin::Instance>("Instance");
@@ -111,6 +112,13 @@ int GetField(lua_State* L, const void* target, int& /*argument*/) {
     return 1;
 }
 template <class Self, class Member>
+int GetListOrNil(lua_State* L, const void* target, int& argument) {
+    const auto& list = ReadBoxed<const Self>(L, 1).*Callable::As<Member>(target);
+    if (!list.empty()) return GetField<Self, Member>(L, target, argument);
+    PushNil(L);
+    return 1;
+}
+template <class Self, class Member>
 int SetField(lua_State* L, const void* target, int& /*argument*/) {
     auto& field = ReadBoxed<Self>(L, 1).*Callable::As<Member>(target);
     field = Read<std::remove_reference_t<decltype(field)>>(L, 2);
@@ -176,6 +184,11 @@ public:
         AddField<false>(name, field);
         return *this;
     }
+    template <class List>
+    ClassBinder& ListOrNil(std::string_view name, List list) {
+        m_members.AddProperty(name, false, {GetListOrNil<Self, List>, list}, {});
+        return *this;
+    }
     template <class Getter>
     ClassBinder& Property(std::string_view name, Getter get) {
         m_members.AddProperty(name, std::invocable<Getter>, CallableOf<Self>(get), {});
@@ -211,15 +224,15 @@ public:
 private:
     template <bool maySet, class Value, class Class>
     void AddField(std::string_view name, Value Class::*field) {
-        Callable get, set;
-        if constexpr (!isA<Value, std::function>) get = {GetField<Self, decltype(field)>, field};
+        const Callable get = {GetField<Self, decltype(field)>, field};
+        Callable set;
         if constexpr (maySet && IsSettable<Value>()) set = {SetField<Self, decltype(field)>, field};
         m_members.AddProperty(name, false, get, set);
     }
     template <bool maySet, class Value>
     void AddField(std::string_view name, Value* field) {
-        Callable get, set;
-        if constexpr (!isA<Value, std::function>) get = {GetStatic<Value>, field};
+        const Callable get = {GetStatic<Value>, field};
+        Callable set;
         if constexpr (maySet && IsSettable<Value>()) set = {SetStatic<Value>, field};
         m_members.AddProperty(name, true, get, set);
     }

@@ -244,6 +244,11 @@ ScriptValue Function::CallWith(std::span<const ScriptValue> args) const {
     return ReadScriptValue(frame.L, frame.Run());
 }
 
+void Function::PushItself(lua_State* L) const {
+    if (m_state.lock().get() != &State::Of(L)) return PushNil(L);
+    lua_rawgeti(L, LUA_REGISTRYINDEX, m_reference);
+}
+
 Function::Frame::Frame(const Function& function) {
     const auto state = function.m_state.lock();
     if (!state) return;

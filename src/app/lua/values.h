@@ -75,6 +75,7 @@ public:
     template <class Result, class... Args>
     Result Call(Args... args) const;
     ScriptValue CallWith(std::span<const ScriptValue> args) const;
+    void PushItself(lua_State* L) const;  // nil in another state
 
 private:
     // Stands for one call: restores the stack however the call ends.
@@ -121,12 +122,27 @@ T& ReadBoxed(lua_State* L, int index) {
     }
 }
 
+// What a std::function holds if a script has given it.
+template <class Result, class... Args>
+struct ScriptCallback {
+    Result operator()(Args... args) const {
+        // The copy keeps the function alive even if the call destroys whoever holds it.
+        return std::shared_ptr(function)->template Call<Result, Args...>(std::forward<Args>(args)...);
+    }
+
+    std::shared_ptr<const Function> function;
+};
+
 template <class Result, class... Args>
 void ReadFunction(lua_State* L, int index, std::function<Result(Args...)>& wrapped) {
-    // The copy keeps the function alive even if the call destroys whoever holds it.
-    wrapped = [function = std::make_shared<const Function>(L, index)](Args... args) {
-        return std::shared_ptr(function)->template Call<Result, Args...>(std::forward<Args>(args)...);
-    };
+    wrapped = ScriptCallback<Result, Args...>{std::make_shared<const Function>(L, index)};
+}
+
+// A script gets its own function back. One of the client's is nil.
+template <class Result, class... Args>
+void PushFunction(lua_State* L, const std::function<Result(Args...)>& wrapped) {
+    const auto* callback = wrapped.template target<ScriptCallback<Result, Args...>>();
+    callback ? callback->function->PushItself(L) : PushNil(L);
 }
 
 // Gives what can be passed for a parameter of that type.
@@ -221,6 +237,8 @@ void Push(lua_State* L, const T& value, const std::shared_ptr<void>& owner = nul
         PushAny(L, value);
     } else if constexpr (!fieldsOf<T>.empty()) {
         PushFloats(L, TypeName<T>(), fieldsOf<T>, &value);
+    } else if constexpr (isA<T, std::function>) {
+        PushFunction(L, value);
     } else if constexpr (isA<T, std::shared_ptr>) {
         PushShared(L, value);
     } else if constexpr (PointerLike<T> || isA<T, std::optional> || isA<T, VoEngine::Handle>) {

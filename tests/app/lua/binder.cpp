@@ -28,6 +28,7 @@ struct Jar {
     Flavour flavour = Flavour::Sweet;
     std::array<uint32_t, 2> sizes{4, 5};
     std::vector<std::string> labels;
+    std::function<int32_t(int32_t)> onOpen;
     int32_t shakes = 0;
 };
 struct JamJar : Jar {};
@@ -51,6 +52,8 @@ protected:
             .Add("flavour", &Jar::flavour)
             .Add("sizes", &Jar::sizes)
             .Add("labels", &Jar::labels)
+            .ListOrNil("marks", &Jar::labels)
+            .Add("onOpen", &Jar::onOpen)
             .ReadOnly("shakes", &Jar::shakes)
             .Add("Shake", &Jar::Shake)
             .Add("Sealed", [] { return std::make_shared<const Jar>(); });
@@ -92,6 +95,8 @@ TEST_F(BoundJars, ValuesCrossBothWays) {
         {"Jar().sizes[2]", "5"},
         {"JamJar().lid.turns", "2"},
         {"Jar.Instance == Jar.Instance and Jar() ~= Jar()", "true"},
+        {"Jar().marks", "nil"},
+        {"Jar().onOpen", "nil"},
     };
     for (const auto& [expression, text] : cases)
         EXPECT_EQ(scripts.Text(expression), text) << expression;
@@ -136,6 +141,10 @@ TEST_F(BoundJars, MembersReachTheRealThing) {
     scripts.Run("Jar.made = 7  Jar.Instance.labels = {'plum', 'pear'}");
     EXPECT_EQ(Jar::made, 7);
     EXPECT_THAT(Jar::OnShelf().labels, testing::ElementsAre("plum", "pear"));
+
+    EXPECT_EQ(scripts.Text("table.concat(Jar.Instance.marks)"), "plumpear");
+    scripts.Run("opened = Jar()  opened.onOpen = math.abs");
+    EXPECT_EQ(scripts.Text("opened.onOpen == math.abs"), "true");
 
     scripts.Run("local jar = JamJar()  jar:Shake()  shakes = jar.shakes  lid = jar.lid  jar.lid.turns = 9");
     scripts.state.CollectGarbage();

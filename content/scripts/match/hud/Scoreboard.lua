@@ -14,6 +14,7 @@ end
 local function countGoals(screen, rules)
     local control = VoWorld.PlayerControl.Instance
     local score, goalCount, isOver = {Ours = 0, Theirs = 0}, 0, false
+    local goalScores = rules.nGoalScore or {}
     local function set(side, points)
         score[side] = points
         screen:SetText("Score/" .. side .. "/Goals", tostring(points))
@@ -24,7 +25,7 @@ local function countGoals(screen, rules)
         if isOver then return end
         local side = goal.mGoalTeam == control.mLocalTeam and "Theirs" or "Ours"
         goalCount = goalCount + 1
-        set(side, score[side] + (rules.nGoalScore[math.min(goalCount, #rules.nGoalScore)] or 1))
+        set(side, score[side] + (goalScores[math.min(goalCount, #goalScores)] or 1))
     end)
     screen:On("OnCombatStateEnter", function()
         local record = Util.GetCurCombatInfos()

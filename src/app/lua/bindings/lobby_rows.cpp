@@ -108,7 +108,7 @@ void BindShopRows(Lua::Binder& binder) {
         .ReadOnly("nResID", &SScpShop::nResID)
         .ReadOnly("szIcon", &SScpShop::szIcon)
         .ReadOnly("bOtherAward", &SScpShop::bOtherAward)
-        .ReadOnly("szItems", &SScpShop::szItems)
+        .ListOrNil("szItems", &SScpShop::szItems)
         .ReadOnly("bShowBigTemplate", &SScpShop::bShowBigTemplate)
         .ReadOnly("nNumDiscount", &SScpShop::nNumDiscount);
     binder.Class<SScpStore>("VoScheme.SScpStore")
@@ -118,9 +118,9 @@ void BindShopRows(Lua::Binder& binder) {
         .ReadOnly("Items", &SScpStore::Items)
         .ReadOnly("nCostGem", &SScpStore::nCostGem)
         .ReadOnly("nCostGold", &SScpStore::nCostGold)
-        .ReadOnly("nHeroCheck", &SScpStore::nHeroCheck)
-        .ReadOnly("nItemCheck", &SScpStore::nItemCheck)
-        .ReadOnly("nHeroSkillCheck", &SScpStore::nHeroSkillCheck)
+        .ListOrNil("nHeroCheck", &SScpStore::nHeroCheck)
+        .ListOrNil("nItemCheck", &SScpStore::nItemCheck)
+        .ListOrNil("nHeroSkillCheck", &SScpStore::nHeroSkillCheck)
         .ReadOnly("nPriority", &SScpStore::nPriority)
         .ReadOnly("nLogicID", &SScpStore::nLogicID)
         .ReadOnly("nMaxBuyCount", &SScpStore::nMaxBuyCount)
@@ -205,12 +205,12 @@ void BindProgressRows(Lua::Binder& binder) {
         .ReadOnly("nType", &SScpTask::nType)
         .ReadOnly("nLogicID", &SScpTask::nLogicID)
         .ReadOnly("nTargetType", &SScpTask::nTargetType)
-        .ReadOnly("nTargetValue", &SScpTask::nTargetValue)
+        .ListOrNil("nTargetValue", &SScpTask::nTargetValue)
         .ReadOnly("nActive", &SScpTask::nActive)
         .ReadOnly("mItems", &SScpTask::mItems)
         .ReadOnly("nUnlockLevel", &SScpTask::nUnlockLevel)
         .ReadOnly("nWeight", &SScpTask::nWeight)
-        .ReadOnly("nWeekDay", &SScpTask::nWeekDay)
+        .ListOrNil("nWeekDay", &SScpTask::nWeekDay)
         .ReadOnly("szTitleKey", &SScpTask::szTitleKey)
         .ReadOnly("szDescKey", &SScpTask::szDescKey)
         .ReadOnly("szIcon", &SScpTask::szIcon)
@@ -252,9 +252,9 @@ void BindRankedRows(Lua::Binder& binder) {
         .ReadOnly("nID", &SScpCptvePrize::nID)
         .ReadOnly("bMain", &SScpCptvePrize::bMain)
         .ReadOnly("nScore", &SScpCptvePrize::nScore)
-        .ReadOnly("PrizeItems", &SScpCptvePrize::PrizeItems)
+        .ListOrNil("PrizeItems", &SScpCptvePrize::PrizeItems)
         .ReadOnly("bCptveLevelAward", &SScpCptvePrize::bCptveLevelAward)
-        .ReadOnly("CptvelevelPrizeItems", &SScpCptvePrize::CptvelevelPrizeItems)
+        .ListOrNil("CptvelevelPrizeItems", &SScpCptvePrize::CptvelevelPrizeItems)
         .ReadOnly("vIconScale", &SScpCptvePrize::vIconScale)
         .ReadOnly("bPrizeIcon", &SScpCptvePrize::bPrizeIcon)
         .ReadOnly("szPrizeIcon", &SScpCptvePrize::szPrizeIcon)
@@ -283,13 +283,13 @@ void BindRankedRows(Lua::Binder& binder) {
         .ReadOnly("pFreeItems", &SScpChampionship::pFreeItems)
         .ReadOnly("pBuyItems", &SScpChampionship::pBuyItems)
         .ReadOnly("nBuyCostGem", &SScpChampionship::nBuyCostGem)
-        .ReadOnly("nRuleID", &SScpChampionship::nRuleID)
-        .ReadOnly("nRankScore", &SScpChampionship::nRankScore);
+        .ListOrNil("nRuleID", &SScpChampionship::nRuleID)
+        .ListOrNil("nRankScore", &SScpChampionship::nRankScore);
     binder.Class<SScpRank>("VoScheme.SScpRank")
         .ReadOnly("nID", &SScpRank::nID)
         .ReadOnly("nType", &SScpRank::nType)
         .ReadOnly("nRank", &SScpRank::nRank)
-        .ReadOnly("PrizeItems", &SScpRank::PrizeItems);
+        .ListOrNil("PrizeItems", &SScpRank::PrizeItems);
 }
 
 }  // namespace
