@@ -22,7 +22,7 @@ void KickOffThreeASide(PlayedMatch& game, int64_t pitch) {
         local match = CustomDungeon()
         local heroes = {}
         for id = 1, 6 do
-            local hero = CustomDungeonHero()
+            local hero = CustomDungeon.HeroData()
             hero.nHeroID, hero.HeroAiID, hero.bIsTeam = id, id, id % 2 == 1
             heroes[id] = hero
         end

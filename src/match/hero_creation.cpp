@@ -41,6 +41,10 @@ const SScpHeroSkin* FindSkin(const MatchWorld& match, uint32_t nItemID) {
     return skin;
 }
 
+std::array<uint32_t, SkillType::Max> SkillIDsIn(const MatchWorld& match, const SMatchHero& hero, const SScpRole& role) {
+    return SkillIDsOf(match.Scp<SchemeSkillLevel>(), match.Scp<SchemeHeroSkillLevel>(), hero, role);
+}
+
 void SetDefault(uint32_t& value, uint32_t nDefault) {
     if (value == 0) value = nDefault;
 }
@@ -67,7 +71,7 @@ void Dungeon::CreateRoles(PlayModel nPlayModel) {
 bool Dungeon::CreateRole(SMatchHero& hero) {
     const SScpRole* role = FindRole(*this, hero.nHeroID());
     if (!role) return false;
-    hero.nSkillID = SkillIDsOf(*this, hero, *role);
+    hero.nSkillID = SkillIDsIn(*this, hero, *role);
     SetDefault(hero.HeroInfo[HeroPubProp::MVPShow], role->nDefaultMVPItemID);
     SetDefault(hero.HeroInfo[HeroPubProp::StartShow], role->nDefaultStartShow);
     SetDefault(hero.HeroInfo[HeroPubProp::ShootFX], role->nDefaultShootFX);
@@ -88,7 +92,7 @@ bool Dungeon::CreateRole(SMatchHero& hero) {
     const SScpRole* follower = FindRole(*this, role->nFollowID);
     if (!follower) return false;
     CreateFollow(follower->nID, *obj, static_cast<ObjComType>(role->nFollowComType), skin->nFollowSkinID,
-                 hero.HeroInfo[HeroPubProp::ShootFX], SkillIDsOf(*this, hero, *follower), hero.ChipAry, skin->nChipIDs,
+                 hero.HeroInfo[HeroPubProp::ShootFX], SkillIDsIn(*this, hero, *follower), hero.ChipAry, skin->nChipIDs,
                  HPAt(*this, *follower, level));
     return true;
 }

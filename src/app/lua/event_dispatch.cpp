@@ -25,7 +25,6 @@ void LuaEventDispatch::Release() {
     if (const auto state = m_state.lock()) state->mKeptAlive.erase(self);
 }
 
-// The dispatcher ends its subscription itself, so the bus is always told to keep it.
 bool LuaEventDispatch::OnEventExecute(VoEventID nEventID, VoEventType nSrcType, uint32_t nSrcID,
                                       const IEventContext* context) {
     const auto self = shared_from_this();
@@ -34,8 +33,9 @@ bool LuaEventDispatch::OnEventExecute(VoEventID nEventID, VoEventType nSrcType, 
     bool goesOn = true;
     GuardedCall("LuaEventDispatch", __func__, [&] { goesOn = callback(nEventID, nSrcType, nSrcID, context); });
     // The function may have called Init anew, and its answer is not about that subscription.
-    if (!goesOn && releases == m_releases) Release();
-    return true;
+    if (goesOn || releases != m_releases) return true;
+    Release();
+    return false;
 }
 
 }  // namespace VoApp

@@ -22,7 +22,6 @@
 #include "platform/secrets.h"
 #include "scheme/manager.h"
 #include "scheme/play/roles.h"
-#include "world/match_world.h"
 
 namespace VoWorld {
 
@@ -174,12 +173,11 @@ void ClientMatch::ShowPlayers() const {
     VoHelper::FreshUI({"MatchPlayers", ScriptRecord(live)});
 }
 
-std::array<uint32_t, SkillType::Max> SkillIDsOf(const MatchWorld& match, const SMatchHero& hero,
-                                                const SScpRole& roleScp) {
+std::array<uint32_t, SkillType::Max> SkillIDsOf(const SchemeSkillLevel& skills, const SchemeHeroSkillLevel& levels,
+                                                const SMatchHero& hero, const SScpRole& roleScp) {
     const auto skill = [&](SkillType type, uint32_t nDefaultID) {
-        const uint32_t level = match.Scp<SchemeHeroSkillLevel>().GetSkillLevel(type, hero.HeroInfo[HeroPubProp::Level]);
-        const SScpSkillLevel* found =
-            match.Scp<SchemeSkillLevel>().Get(roleScp.nID, type, hero.GetSkillModel(type), level);
+        const uint32_t level = levels.GetSkillLevel(type, hero.HeroInfo[HeroPubProp::Level]);
+        const SScpSkillLevel* found = skills.Get(roleScp.nID, type, hero.GetSkillModel(type), level);
         return found ? found->nSkillID : nDefaultID;
     };
     return {skill(SkillType::Attack, roleScp.nAttackID), skill(SkillType::ActorSkill, roleScp.nActorSkillID),

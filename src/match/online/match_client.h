@@ -19,6 +19,11 @@
 #include "net/messages/pool.h"
 #include "world/types.h"
 
+namespace VoScheme {
+class SchemeHeroSkillLevel;
+class SchemeSkillLevel;
+}  // namespace VoScheme
+
 namespace VoWorld {
 
 struct CombatRecord;
@@ -114,7 +119,8 @@ private:
 };
 
 // Returns the ids of a role's skills, by SkillType, for that player's level and choice of skills.
-std::array<uint32_t, SkillType::Max> SkillIDsOf(const MatchWorld& match, const SMatchHero& hero,
+std::array<uint32_t, SkillType::Max> SkillIDsOf(const VoScheme::SchemeSkillLevel& skills,
+                                                const VoScheme::SchemeHeroSkillLevel& levels, const SMatchHero& hero,
                                                 const SScpRole& roleScp);
 
 }  // namespace VoWorld

@@ -21,7 +21,15 @@ struct SScpGamePlay {
     std::vector<SScpGameSceneNode> nSceneNodes;
 };
 
-enum class PlayModel : uint32_t { None = 0, Quick = 1, Competitive = 2, Interesting = 3, Custom = 4, Local = 5 };
+enum class PlayModel : uint32_t {
+    None = 0,
+    Quick = 1,
+    Competitive = 2,
+    Interesting = 3,
+    Custom = 4,
+    Local = 5,
+    Max = 6,
+};
 
 // A match mode that players choose from.
 struct SScpMatchNode {

@@ -26,6 +26,7 @@ bool IsEffect(const SceneObject& part) {
 
 void RoleBoxAnimationCom::LoadModelDone(SceneObject& model) {
     m_Animator = model.Get<Animator>();
+    if (m_forwarder) m_forwarder->Owner = nullptr;
     m_forwarder = model.Get<AnimationEventController>();
     if (m_forwarder) m_forwarder->Owner = this;
     m_Ident = model.Get<ObjIdentification>();

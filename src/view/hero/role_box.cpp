@@ -83,7 +83,7 @@ void RoleBox::LoadRes(uint32_t resID, std::span<const uint32_t> materialID) {
     if (resID == 0) return;
     Reset();
     const auto loadModelIfDressed = [this, resID] {
-        if (m_nCurLoadCount == 0) m_model.Load(resID, [this](SceneObject& model) { LoadModelDone(model); });
+        if (m_nCurLoadCount == 0) m_model.Load(resID, [this](SceneObject& model) { TakeModel(model); });
     };
     for (size_t index = 0; index < materialID.size(); ++index) {
         if (materialID[index] == 0) continue;
@@ -115,7 +115,7 @@ int RoleBox::ChainDepth() const {
     return leader ? leader->ChainDepth() + 1 : 1;
 }
 
-void RoleBox::LoadModelDone(SceneObject& model) {
+void RoleBox::TakeModel(SceneObject& model) {
     if (!mParent) return m_model.Release();
     ShowOnStage(model, *mParent);
     ParentModelLoadDone();
@@ -126,8 +126,13 @@ void RoleBox::LoadModelDone(SceneObject& model) {
     } else {
         TRACE::LogError("RoleBoxViewCom:: Not Find ObjIdentification!");
     }
+    LoadModelDone(model);
+}
+
+void RoleBox::LoadModelDone(SceneObject& model) {
+    if (!m_keeper) return;
     for (HeroSkinLoader& loader : m_HeroSkinLoader)
-        loader.SetObjIdentification(m_ObjIde.Get());
+        loader.SetObjIdentification(model.Get<ObjIdentification>());
     m_Audio.Initial(&model, /*audioFree=*/false);
     m_effects.LoadModelDone(model);
     m_animation.LoadModelDone(model);

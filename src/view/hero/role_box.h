@@ -34,6 +34,7 @@ public:
     void LoadWithSkinItemID(uint32_t nSkinItemID);
     void LoadWithSkinScp(const VoScheme::SScpHeroSkin* scp);  // a row without a model keeps the one that is shown
     void ChangeShader(RoleShaderType type);                   // also counts for later models
+    void LoadModelDone(SceneObject& model);                   // dresses and moves it; the box calls it for its own
 
     // A drag turns the parent by `speed` degrees for each pixel, if it began on the parent's collider or nDragUI is 1.
     // At its end the parent springs back to the yaw -initialAngle, and until then drags are ignored.
@@ -77,7 +78,7 @@ private:
     void Reset();
     void LoadRes(uint32_t resID, std::span<const uint32_t> materialID);
     void LoadFollower(uint32_t skinID);
-    void LoadModelDone(SceneObject& model);
+    void TakeModel(SceneObject& model);
     void ParentModelLoadDone() const;
     int ChainDepth() const;
     bool IsUnderPointer() const;

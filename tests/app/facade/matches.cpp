@@ -23,7 +23,7 @@ protected:
             function Custom(sides)
                 local custom, heroes = CustomDungeon(), {}
                 for place, isTeam in ipairs(sides) do
-                    heroes[place] = CustomDungeonHero()
+                    heroes[place] = CustomDungeon.HeroData()
                     heroes[place].nHeroID, heroes[place].bIsTeam, heroes[place].HeroAiID = 7 - place, isTeam, place
                 end
                 custom.nDungeonID, custom.HeroDataList = 2, heroes
@@ -84,6 +84,19 @@ TEST_F(MatchFacade, ScriptsSetAndReadThePlayers) {
         scripts.Run(std::string("Util.SetMatchHeroList({") + players + "})");
         scripts.Expect({{"Util.GetMyGroupMatchPlayers()", "nil"}});
     }
+}
+
+TEST_F(MatchFacade, AScriptFillsAPlayerAndAsksForHisSkills) {
+    scripts.Run(
+        "hero, role, words = VoNet.SMatchHero(), ScpUtil.GetRoleData(1), {}\n"
+        "for place = 1, 20 do words[place] = place end\n"
+        "hero:SetHeroInfo(words)");
+    scripts.Expect({
+        {"hero.HeroInfo", "1 2 3 4 5 6 7 8 9 10 11 12 13 14 15 16 17 18"},
+        {"#hero:SetSkillID(role)", "5"},
+        {"hero:SetSkillID(role)[4] == role.nShootID", "true"},
+    });
+    scripts.ExpectErrors({{"hero:SetHeroInfo({1, 2})", "expected a list of 18, got one of 2"}});
 }
 
 TEST_F(MatchFacade, ACustomMatchIsPlayedFromItsFirstSlot) {

@@ -257,7 +257,7 @@ TEST_F(BoundJars, ADispatcherLivesUntilItsFunctionOrReleaseEndsIt) {
     Fire(1);
     Fire(2);
     EXPECT_EQ(scripts.Text("heard"), "d1c1b1a1c2a2");
-    EXPECT_EQ(scripts.Text("first.count"), "1");
+    EXPECT_EQ(scripts.Text("first.mContextInfo .. first.count"), "JarNews1");
 }
 
 TEST_F(BoundJars, TimersRunByTheTimeThatIsGivenThem) {

@@ -6,6 +6,7 @@ std::span<const BindAction> BindActions() {
     // clang-format off
     static constexpr BindAction actions[] = {
         BindScene,
+        BindEventRecords,
         BindControls,
         BindScreens,
         BindSmallWidgets,
@@ -15,7 +16,6 @@ std::span<const BindAction> BindActions() {
         BindPlayRows,
         BindLobbyRows,
         BindMatchRecords,
-        BindEventRecords,
         BindFacades,
         BindWidgets,
         BindHud,

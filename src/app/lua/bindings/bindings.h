@@ -13,6 +13,7 @@ std::span<const BindAction> BindActions();
 
 // Each stands in the file of this folder that is named like it.
 void BindScene(Lua::Binder& binder);
+void BindEventRecords(Lua::Binder& binder);
 void BindControls(Lua::Binder& binder);
 void BindScreens(Lua::Binder& binder);
 void BindSmallWidgets(Lua::Binder& binder);
@@ -22,7 +23,6 @@ void BindEnumerations(Lua::Binder& binder);
 void BindPlayRows(Lua::Binder& binder);
 void BindLobbyRows(Lua::Binder& binder);
 void BindMatchRecords(Lua::Binder& binder);
-void BindEventRecords(Lua::Binder& binder);
 void BindFacades(Lua::Binder& binder);
 void BindWidgets(Lua::Binder& binder);
 void BindHud(Lua::Binder& binder);

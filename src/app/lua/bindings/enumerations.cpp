@@ -204,6 +204,7 @@ void BindMatchEnums(Lua::Binder& binder) {
     binder.Enum<DungeonStatusID, 0, 16>("VoWorld.DungeonStatusID");
     binder.Enum<ObjViewEffect, 0, 16>("VoWorld.ObjViewEffect");
     binder.Enum<SkillRangeType, 0, 16>("VoWorld.SkillRangeType");
+    binder.Enum<SkillScanTargetType, -1, 16>("VoWorld.SkillScanTargetType");
     binder.Enum<SkillLineWallDirType, 0, 16>("VoWorld.SkillLineWallDirType");
     binder.Enum<VoView::RoleShaderType, 0, 8>("RoleShaderType");
     binder.Enum<HeroPubProp>("HeroPubProp");

@@ -8,6 +8,7 @@ void BindEventDispatch(Lua::Binder& binder) {
     binder.Class<LuaEventDispatch>("LuaEventDispatch")
         .Constructor<>()
         .Add("Init", &LuaEventDispatch::Init)
+        .Add("OnEventExecute", &LuaEventDispatch::OnEventExecute)
         .Add("Release", &LuaEventDispatch::Release);
     binder.Module("Util").Add("AddEvent", [](Lua::Caller caller, uint16_t nEventID, uint8_t nSrcType, uint32_t nSrcID,
                                              CallbackWithEvent callback) {

@@ -299,6 +299,7 @@ void BindViewCommands(Lua::Binder& binder) {
 }  // namespace
 
 void BindEventRecords(Lua::Binder& binder) {
+    binder.Class<IEventContext>("IEventContext").Property("mContextInfo", &IEventContext::mContextInfo);
     BindMatchEvents(binder);
     BindCameraEvents(binder);
     BindObjectEvents(binder);

@@ -41,6 +41,7 @@ void BindMatchControls(Lua::Binder& binder) {
 
 void BindMatchDisplays(Lua::Binder& binder) {
     binder.Class<AlertManager>("AlertManager")
+        .Constructor<>()
         .Service<&AlertManager::Instance>("Instance")
         .Add("Init", &AlertManager::Init)
         .Add("Release", &AlertManager::Release)
@@ -57,6 +58,8 @@ void BindMatchDisplays(Lua::Binder& binder) {
         .Add("ResetValue", &HPBar::ResetValue)
         .Add("SetValue", &HPBar::SetValue)
         .Add("OnUpdate", &HPBar::OnUpdate)
+        .Add("SetFillCount", &HPBar::SetFillCount)
+        .Add("Reorder", [](HPBar& bar, std::optional<int32_t> count) { count ? bar.Reorder(*count) : bar.Reorder(); })
         .Add("sprite", &HPBar::sprite)
         .Add("mbIsMasterView", &HPBar::mbIsMasterView)
         .Add("mLerpSpeed", &HPBar::mLerpSpeed)

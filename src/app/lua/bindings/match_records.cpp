@@ -5,8 +5,11 @@
 #include "base/events/camera_records.h"
 #include "base/game/players.h"
 #include "match/online/combat_video.h"
+#include "match/online/match_client.h"
 #include "match/player_control.h"
 #include "match/result/result_record.h"
+#include "scheme/manager.h"
+#include "scheme/play/roles.h"
 #include "scheme/play/skill_ranges.h"
 #include "world/object/registry.h"
 
@@ -38,15 +41,25 @@ void BindPlayers(Lua::Binder& binder) {
         .Property("nHeroID", &SMatchHero::nHeroID)
         .Property("nSkinID", &SMatchHero::nSkinID)
         .Add("GetSkillModel", &SMatchHero::GetSkillModel)
-        .Add("SetHeroInfo", [](SMatchHero& hero, decltype(hero.HeroInfo) infos) { hero.HeroInfo = infos; });
+        .Add("SetSkillID",
+             [](const SMatchHero& hero, const SScpRole& roleScp) {
+                 return SkillIDsOf(Scp<SchemeSkillLevel>(), Scp<SchemeHeroSkillLevel>(), hero, roleScp);
+             })
+        .Add("SetHeroInfo", [](SMatchHero& hero, const std::vector<uint32_t>& infos) {
+            if (infos.size() < HeroPubProp::Max)
+                throw std::invalid_argument(
+                    Format("expected a list of {0}, got one of {1}", HeroPubProp::Max, infos.size()));
+            hero.SetHeroInfo(std::span(infos).first<HeroPubProp::Max>());
+        });
     binder.Class<SMatchPlayers>("VoNet.SMatchPlayers")
         .ReadOnly("heros", &SMatchPlayers::heros)
         .Add("Get", &SMatchPlayers::Get);
     binder.Class<SFollowObjInfo>("SFollowObjInfo")
-        .ReadOnly("nID", &SFollowObjInfo::nID)
-        .ReadOnly("nCamp", &SFollowObjInfo::nCamp)
-        .ReadOnly("nHeroID", &SFollowObjInfo::nHeroID)
-        .ReadOnly("szName", &SFollowObjInfo::szName);
+        .Constructor<>()
+        .Add("nID", &SFollowObjInfo::nID)
+        .Add("nCamp", &SFollowObjInfo::nCamp)
+        .Add("nHeroID", &SFollowObjInfo::nHeroID)
+        .Add("szName", &SFollowObjInfo::szName);
 }
 
 void BindCustomMatch(Lua::Binder& binder) {
@@ -55,7 +68,7 @@ void BindCustomMatch(Lua::Binder& binder) {
         .Add("nDungeonID", &CustomDungeon::nDungeonID)
         .Add("szDungeonName", &CustomDungeon::szDungeonName)
         .Add("HeroDataList", &CustomDungeon::HeroDataList);
-    binder.Class<CustomDungeon::HeroData>("CustomDungeonHero")
+    binder.Class<CustomDungeon::HeroData>("CustomDungeon.HeroData")
         .Constructor<>()
         .Add("nHeroID", &CustomDungeon::HeroData::nHeroID)
         .Add("bIsTeam", &CustomDungeon::HeroData::bIsTeam)
@@ -110,17 +123,18 @@ void BindPlayerControl(Lua::Binder& binder) {
         .Add("GetRandomSectorSkillDir", &PlayerControl::GetRandomSectorSkillDir)
         .Add("CheckHaveTeammate", &PlayerControl::CheckHaveTeammate);
     binder.Class<SSkillRangeInfo>("VoWorld.SSkillRangeInfo")
-        .ReadOnly("nRangeType", &SSkillRangeInfo::nRangeType)
-        .ReadOnly("nNormalRange", &SSkillRangeInfo::nNormalRange)
-        .ReadOnly("nAIRange", &SSkillRangeInfo::nAIRange)
-        .ReadOnly("nTargetType", &SSkillRangeInfo::nTargetType)
-        .ReadOnly("nSectorAngle", &SSkillRangeInfo::nSectorAngle)
-        .ReadOnly("nRectWidth", &SSkillRangeInfo::nRectWidth)
-        .ReadOnly("nCircle2Range", &SSkillRangeInfo::nCircle2Range)
-        .ReadOnly("nScanRange", &SSkillRangeInfo::nScanRange)
-        .ReadOnly("nDirType", &SSkillRangeInfo::nDirType)
-        .ReadOnly("nShootMaxAmplitude", &SSkillRangeInfo::nShootMaxAmplitude)
-        .ReadOnly("nShootMaxAmplitudeTime", &SSkillRangeInfo::nShootMaxAmplitudeTime);
+        .Constructor<>()
+        .Add("nRangeType", &SSkillRangeInfo::nRangeType)
+        .Add("nNormalRange", &SSkillRangeInfo::nNormalRange)
+        .Add("nAIRange", &SSkillRangeInfo::nAIRange)
+        .Add("nTargetType", &SSkillRangeInfo::nTargetType)
+        .Add("nSectorAngle", &SSkillRangeInfo::nSectorAngle)
+        .Add("nRectWidth", &SSkillRangeInfo::nRectWidth)
+        .Add("nCircle2Range", &SSkillRangeInfo::nCircle2Range)
+        .Add("nScanRange", &SSkillRangeInfo::nScanRange)
+        .Add("nDirType", &SSkillRangeInfo::nDirType)
+        .Add("nShootMaxAmplitude", &SSkillRangeInfo::nShootMaxAmplitude)
+        .Add("nShootMaxAmplitudeTime", &SSkillRangeInfo::nShootMaxAmplitudeTime);
     binder.Class<SCameraInfo>("SCameraInfo")
         .Constructor<>()
         .Add("pos", &SCameraInfo::pos)

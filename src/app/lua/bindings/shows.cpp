@@ -29,6 +29,8 @@ void BindRoleBox(Lua::Binder& binder) {
     binder.Class<RoleBox>("RoleBox")
         .Add("Create", &RoleBox::Create)
         .Add("Release", &RoleBox::Release)
+        .Add("Update", &RoleBox::Update)
+        .Add("LoadModelDone", &RoleBox::LoadModelDone)
         .Add("LoadWithSkinID", &RoleBox::LoadWithSkinID)
         .Add("LoadWithSkinScp", &RoleBox::LoadWithSkinScp)
         .Add("LoadWithSkinItemID", &RoleBox::LoadWithSkinItemID)
@@ -88,13 +90,16 @@ void BindModelRelays(Lua::Binder& binder) {
 void BindBoxReveal(Lua::Binder& binder) {
     using Box = BoxFxController;
     binder.Enum<BallStateType>("BallStateType");
+    binder.Class<Material>("Material");
+    binder.Class<Controller>("Controller");
     binder.Class<ItemPlaneFX>("ItemPlaneFX")
         .Constructor<>()
         .Add("BgFx", &ItemPlaneFX::BgFx)
         .Add("Bg_BoomFx", &ItemPlaneFX::Bg_BoomFx);
     binder.Class<Box, Component>("BoxFxController")
         .Property("instance", &Box::instance)
-        .Property("BallType", &Box::BallType, &Box::SetBallType)
+        .Property("BallType", &Box::BallType,  // also keeps numbers that are no state
+                  [](Box& box, int32_t type) { box.SetBallType(static_cast<BallStateType>(type)); })
         .Add("SelectBallType", &Box::SelectBallType)
         .Add("ShowFXWitchType", &Box::ShowFXWitchType)
         .Add("SetBallMa", &Box::SetBallMa)
@@ -129,8 +134,16 @@ void BindBoxReveal(Lua::Binder& binder) {
         .Add("SetArrowPlayTime", &Box::SetArrowPlayTime)
         .Add("BallObj", &Box::BallObj)
         .Add("onClick", &Box::onClick)
-        .ReadOnly("m_FX", &Box::m_FX)
-        .ReadOnly("ObjArrow", &Box::ObjArrow);
+        .Add("m_FX", &Box::m_FX)
+        .Add("m_ItemBgFx", &Box::m_ItemBgFx)
+        .Add("_FXAnima", &Box::m_FXAnima)
+        .Add("CameraAin", &Box::CameraAin)
+        .Add("ArrowAni", &Box::ArrowAni)
+        .Add("ObjArrow", &Box::ObjArrow)
+        .Add("FoxBoxMa", &Box::FoxBoxMa)
+        .Add("BallMas", &Box::BallMas)
+        .Add("mSelectXzMas", &Box::mSelectXzMas)
+        .Add("mSelectXzGos", &Box::mSelectXzGos);
 }
 
 }  // namespace

@@ -51,6 +51,7 @@ TEST(BoundNames, EnumerationsAreBoundToTheirEnds) {
         {"VoNet.MSGID.Max", "1025"},
         {"VoScheme.SchemeID.Max", "97"},
         {"VoScheme.ESkinAnimType.MVP", "8"},
+        {"VoWorld.PlayModel.Max", "6"},
         {"VoWorld.TeamType.None", "-1"},
         {"VoWorld.SkillType.Passive", "4"},
         {"VoWorld.SkillRangeType.Max", "14"},
