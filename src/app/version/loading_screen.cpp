@@ -45,7 +45,7 @@ void VersionUI::Show() {
     m_nCleanCount = 0;
     m_UIRoot = TheScene().Find("UIRoot");
     for (const char* key : {"version_7", "version_8", "version_failed"})
-        m_keptTexts[key] = KyUtil::GetLocalString(key);
+        m_keptTexts[key] = TextOrBuiltIn(key);
     PinSharedBundles();
     m_bShow = true;
     VoUI::UILoadManager::Instance().mCallback = this;
@@ -117,7 +117,7 @@ void VersionUI::HideMseBox() {
 
 std::string VersionUI::TextOf(const std::string& key) const {
     const auto kept = m_keptTexts.find(key);
-    return kept != m_keptTexts.end() ? kept->second : KyUtil::GetLocalString(key);
+    return kept != m_keptTexts.end() ? kept->second : TextOrBuiltIn(key);
 }
 
 void VersionUI::SetProgress(float target) {

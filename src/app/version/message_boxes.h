@@ -3,12 +3,30 @@
 // The questions that the loading screen can put to the player. Each is described by keys of the language table. A
 // button closes its box only if it has a callback.
 
+#include <algorithm>
 #include <functional>
+#include <iterator>
 #include <string>
+#include <string_view>
+#include <utility>
 
 #include "base/script_bridge.h"
 
 namespace VoApp {
+
+// The language table's text. The keys of this list have one here too, because the player must read what has failed even
+// if the table can't be read or lacks them.
+inline std::string TextOrBuiltIn(std::string_view key) {
+    constexpr std::pair<std::string_view, const char*> builtIn[] = {
+        {"version_failed", "The game's data can't be loaded."},
+        {"version_full", "The disk is full. Make room, and the update goes on."},
+        {"version_retry", "The update has failed. Trying again …"},
+    };
+    std::string text = VoBase::KyUtil::GetLocalString(key);
+    if (!text.empty()) return text;
+    const auto found = std::ranges::find(builtIn, key, &std::pair<std::string_view, const char*>::first);
+    return found == std::end(builtIn) ? "" : found->second;
+}
 
 class IVersionUIMsgBox {
 public:
@@ -17,7 +35,7 @@ public:
     static std::string GetCancelBtnTitle() { return VoBase::KyUtil::GetLocalString("UI_071_07"); }
     std::string GetOKBtnTitle() const { return VoBase::KyUtil::GetLocalString(m_okKey); }
     static std::string GetTitle() { return VoBase::KyUtil::GetLocalString("UI_036_02"); }
-    std::string GetMsgBody() const { return VoBase::KyUtil::GetLocalString(m_bodyKey); }
+    std::string GetMsgBody() const { return TextOrBuiltIn(m_bodyKey); }
     bool OnMsgBoxOK() const { return Run(OnClickOK); }
     bool OnMsgBoxCancel() const { return Run(OnClickCancel); }
 

@@ -312,6 +312,30 @@ TEST_F(HotUpdate, NamesAFullDisk) {
     }
 }
 
+TEST_F(HotUpdate, SaysWhatHasFailedAlsoWithoutATextInTheTables) {
+    InstallApp({.version = "1.2.9", .change = [](auto& tables, auto&) {
+                    std::string& texts = tables["language.csv"];
+                    for (const char* key : {"version_full", "version_retry"})
+                        texts[texts.find(key)] = 'V';
+                }});
+    server.Publish({"1.2.10", "b", "b", "a"});
+    server.SetFault([](const std::string& path, auto& answer) {
+        if (path == pinnedFile) answer.status = 500;
+    });
+    ClientRun client = Start();
+    const auto says = [&](const char* path, const char* text) {
+        return client.RunUntil([&] { return client.TextAt(path).starts_with(text); });
+    };
+    ASSERT_TRUE(client.RunUntilSaying("version_0"));
+    MakeFolder(data + "/ddlb");
+    std::filesystem::create_symlink("/dev/full", data + "/ddlb/version.xml.new");
+    ASSERT_TRUE(says("MsgBox/Message/Text", "The disk is full"));
+    client.Click(okButton);
+    ASSERT_TRUE(says("ProgressBar/Text", "The update has failed"));
+    server.SetFault(nullptr);
+    EXPECT_EQ(client.Play(), "v1.2.10 bba");
+}
+
 TEST_F(HotUpdate, AsksBeforeMoreThanAMegabyteOfMobileData) {
     const Files fresh = ReadTree(data);
     const auto publish = [&](size_t size) {
