@@ -64,7 +64,9 @@ void VersionStatusEnd::Update() {
             break;
         case WaitForLogin:
             m_screenWaitTime += FrameTime::deltaTime;
-            if (m_screenWaitTime > screenPatience) return m_VersionScript->Fail("The login screen can't be loaded");
+            if (m_screenWaitTime <= screenPatience) break;
+            m_nCurStepID = None;  // the screen may still come, and takes over then
+            m_VersionScript->TellFailure("The scripts have shown no login screen yet");
             break;
         default:
             break;

@@ -87,7 +87,8 @@ void Version::OnFrame() {
         UpdateCenter::Instance().Update();
         DownloadUpdate();
         const VersionStatusID status = VersionCenter::Instance().mNextStatusID;
-        Engine::Instance().mIsLoading = status == VersionStatusID::Start || status == VersionStatusID::End;
+        const bool isLoading = status == VersionStatusID::Start || status == VersionStatusID::End;
+        Engine::Instance().mIsLoading = isLoading && mFailure.empty();
     } catch (const std::exception& error) {
         TRACE::LogError("Version::Update Exception={0}\n{1}", error.what(), Console::CallStack());
     }
@@ -103,16 +104,18 @@ void Version::HandOver() {
     Object().Destroy();
 }
 
-void Version::Fail(const std::string& reason) {
+void Version::TellFailure(const std::string& reason) {
     TRACE::LogError("Version::Fail {0}", reason);
-    VersionCenter& center = VersionCenter::Instance();
-    VersionUI& screen = *center.mVersionUI;
+    VersionUI& screen = *VersionCenter::Instance().mVersionUI;
     mFailure = screen.TextOf("version_failed");
-    // The language table may be what is broken.
-    if (mFailure.empty()) mFailure = "The game's data can't be loaded.";
     screen.SetLoadingText(mFailure);
     m_drawsFailure = !screen.IsUp();
-    center.Stop();
+    if (m_FTObj) m_FTObj->Destroy();  // the black screen would cover the message
+}
+
+void Version::Fail(const std::string& reason) {
+    TellFailure(reason);
+    VersionCenter::Instance().Stop();
 }
 
 void Version::OnOverlay(Overlay& overlay) {

@@ -34,7 +34,9 @@ public:
     void HideBlackScreen();
 
     void HandOver();
-    // Ends the start-up for good, with the reason in the log and a message on the screen.
+    // Puts the reason into the log and a message on the screen.
+    void TellFailure(const std::string& reason);
+    // Tells it, and ends the start-up for good.
     void Fail(const std::string& reason);
 
     // Tests put something else in the place of these three. The first two are KyMain's.
@@ -45,7 +47,7 @@ public:
     void Declare(VoEngine::Settings& settings) override;
 
     VoEngine::Handle<VoEngine::SceneObject> mMain;
-    std::string mFailure;  // what the player is told after Fail
+    std::string mFailure;  // what the player has been told
 
 private:
     void OnStart() override;

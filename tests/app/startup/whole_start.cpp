@@ -142,6 +142,33 @@ TEST(WholeStart, ScriptsThatFailToLoadEndInAMessage) {
     }
 }
 
+TEST(WholeStart, ALateLoginScreenTakesOverFromTheMessage) {
+    const OtherContent content;
+    const auto packed = Bundle::Open(PackagedPrefix() + "ddab/misc/internel_gc64.ab");
+    Bundle::Contents scripts;
+    for (const std::string& script : packed->Paths())
+        scripts[script] = *packed->ReadText(script);
+    scripts.at("Main.lua") += R"(
+        local start = Game.Start
+        function Game.Start(whenShown) Timer.After(12, function() start(whenShown) end) end)";
+    WriteFileAside(content.bundles + "misc/internel_gc64.ab", Bundle::Pack(scripts));
+
+    WholeClient client({.game = content.game});
+    client.AwaitShown("UILoading");
+    client.Await(
+        "the scripts", [] { return VoApp::LuaSvr::Instance().MainState(); }, 0);
+    const auto isTold = [] { return TheOverlay().Covers({640, 360}); };
+    client.Await("the message", isTold, 30);
+    client.AwaitShown("UILogin/Notices", 30);
+    EXPECT_FALSE(isTold());
+    client.Click("UILogin/Notices/Message/Btn/Close");
+    client.Click("UILogin/Form/Name");
+    client.Type("Ada");
+    client.Press("Return");
+    client.Await(
+        "the login", [] { return VoNet::ClientLogin::Instance().mUserID != 0; }, 1);
+}
+
 TEST(WholeStart, AScreenThatCantBeLoadedEndsInAMessage) {
     for (const std::string missing : {"login", "lobby"}) {
         const OtherContent content;
