@@ -237,6 +237,7 @@ Binder::Binder(State& state) : m_L(state.Main()) {}
 
 void Binder::AddValue(std::string_view enumName, BoundType& type, std::string_view name, int64_t value) const {
     Members(m_L, enumName, nullptr).AddValue(name, value);
+    type.name = enumName;  // in C++ it may be a plain "Value" inside a struct
     const auto place = std::ranges::lower_bound(type.values, value);
     if (place == type.values.end() || *place != value) type.values.insert(place, value);
 }

@@ -14,7 +14,7 @@
 //     binder.Enum<SkillType>("VoWorld.SkillType");
 //
 // Binding a name again adds to it. A std::exception from a member becomes a script error. values.h says which types
-// cross; a parameter of an enumeration takes only values that are bound.
+// cross; a parameter of an enumeration takes only values that are bound, unless its BoundType says otherwise.
 
 #include <cstring>
 #include <initializer_list>

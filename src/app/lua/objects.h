@@ -31,6 +31,7 @@ struct BoundType {
     const void* (*fromContext)(const IEventContext* context) = nullptr;
     std::shared_ptr<const void> (*copy)(const void* record) = nullptr;
     std::vector<int64_t> values;  // of an enumeration, sorted
+    bool takesAnyNumber = false;  // an enumeration's values may also have no name
 };
 
 template <class T>

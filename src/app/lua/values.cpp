@@ -24,7 +24,7 @@ std::string Described(lua_State* L, int index) {
     return IsNil(L, index) ? "nil" : luaL_typename(L, index);
 }
 
-// A number, or for a 64-bit parameter also its decimal text.
+// A number, or its decimal text: lists of ids come as texts, and a script's numbers can't hold all of 64 bits.
 template <class Whole>
 Whole ReadWhole(lua_State* L, int index, Whole least, Whole most) {
     std::optional<Whole> value;
@@ -32,7 +32,7 @@ Whole ReadWhole(lua_State* L, int index, Whole least, Whole most) {
         const double number = lua_tonumber(L, index);
         const bool fits = number >= (std::is_signed_v<Whole> ? -largestExactNumber : 0) && number <= largestExactNumber;
         if (fits && static_cast<double>(static_cast<Whole>(number)) == number) value = static_cast<Whole>(number);
-    } else if (lua_type(L, index) == LUA_TSTRING && most > largestExactNumber) {
+    } else if (lua_type(L, index) == LUA_TSTRING) {
         value = ToNumber<Whole>(ReadText(L, index));
     }
     if (!value || *value < least || *value > most)
@@ -75,7 +75,8 @@ uint64_t ReadUnsigned(lua_State* L, int index, uint64_t most) {
 
 int64_t ReadEnum(lua_State* L, int index, const BoundType& type, int64_t least, int64_t most) {
     const int64_t value = ReadSigned(L, index, least, most);
-    if (!std::ranges::binary_search(type.values, value)) RefuseValue(L, index, Format("a value of {0}", type.name));
+    if (!type.takesAnyNumber && !std::ranges::binary_search(type.values, value))
+        RefuseValue(L, index, Format("a value of {0}", type.name));
     return value;
 }
 

@@ -133,7 +133,8 @@ TEST_F(MatchFacade, ACustomMatchIsPlayedFromItsFirstSlot) {
     for (int frame = 0; frame < 20; ++frame)
         MatchServices::Frame();
     scripts.Expect({{"control.mLocalPosition.x < start.x", "true"}, {"VoWorld.SkillType.Max", "5"}});
-    scripts.ExpectErrors({{"control:GetSkillRangeInfo(VoWorld.SkillType.Max)", "expected a value of"}});
+    scripts.ExpectErrors(
+        {{"control:GetSkillRangeInfo(VoWorld.SkillType.Max)", "expected a value of VoWorld.SkillType"}});
 }
 
 TEST_F(MatchFacade, ACustomMatchOfFewerThanSixIsRefusedButAnnounced) {
@@ -178,6 +179,7 @@ TEST_F(MatchFacade, APlayersResultOutlivesTheLogout) {
         {"Util.GetPraisePlyerWithIndex(1)", "nil"},
         {"Util.GetCurCombatSelfScore() - Util.GetCurCombatEnemyScore()", "2"},
         {"Util.GetCurCombatInfos():GetStatisticsCount(8, EStatisticsType.Score)", "3"},
+        {"Util.GetCurCombatInfos():GetStatisticsCount(8, 19)", "0"},
         {"Each(Util.GetCurCombatInfos():GetAllPlayerInfo(), 'nUserID')", "7 8"},
     });
     services.mNetwork.Open(NetClientID::Base);

@@ -26,6 +26,12 @@ void AddIndexEnum(Lua::Binder& binder, std::string_view name) {
     binder.Module(name).Property("Max", [] { return Index::Max; });
 }
 
+// Tables and messages may have numbers of such an enumeration that have no name, so a look-up just doesn't find one.
+template <class E>
+void TakeAnyNumber() {
+    Lua::boundType<E>.takesAnyNumber = true;
+}
+
 void BindEventEnums(Lua::Binder& binder) {
     binder.Enum<VoEventID, 1, 16>("VoEventID");
     binder.Enum<BroadcastOptionType, 0, 8>("BroadcastOptionType");
@@ -212,6 +218,7 @@ void BindMatchEnums(Lua::Binder& binder) {
     binder.Enum<EStatisticsType, 100, 8>("EStatisticsType");
     binder.Enum<EStatisticsType, 200, 24>("EStatisticsType");
     binder.Enum<EStatisticsType, 10000, 1>("EStatisticsType");
+    TakeAnyNumber<EStatisticsType>();
 }
 
 void BindTableEnums(Lua::Binder& binder) {
@@ -219,6 +226,7 @@ void BindTableEnums(Lua::Binder& binder) {
     binder.Enum<SchemeID, 0, 112>("VoScheme.SchemeID");
     AddIndexEnum<ESkinAnimType>(binder, "VoScheme.ESkinAnimType");
     binder.Enum<ItemType, 0, 32>("ItemType");
+    TakeAnyNumber<ItemType>();
     binder.Enum<RankType, 0, 16>("RankType");
 }
 
