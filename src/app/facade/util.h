@@ -265,8 +265,7 @@ public:
     static std::string GetMd5Lower(const std::string& str);
     static std::string StrReplace(const std::string& txt, const std::string& find,
                                   const std::optional<std::string>& replace);
-    // The order of a dictionary: marks, then digits, then letters whatever their case, then all else by its number. Of
-    // two texts that differ only in case, the small letter comes first. 0 if either text is missing.
+    // -1, 0 or 1, as CompareWords orders them. 0 if either text is missing.
     static int32_t StringCompare(const std::optional<std::string>& sz1, const std::optional<std::string>& sz2);
     static bool IsNatural_Number(const std::string& str);  // one or more ASCII letters and digits
     static void SortUintAry(std::vector<uint32_t>& ary, const SortUInt& sort);

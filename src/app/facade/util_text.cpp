@@ -1,24 +1,11 @@
 #include <algorithm>
-#include <compare>
 #include <stdexcept>
-#include <utility>
 
 #include "app/facade/util.h"
 #include "base/math/md5.h"
 #include "engine/ui/text/characters.h"
 
 namespace VoApp {
-
-namespace {
-
-// The bytes of UTF-8 sort like the characters that they stand for, so only ASCII needs a place of its own.
-std::pair<int, unsigned char> PlaceInDictionary(unsigned char byte) {
-    if (byte >= 'A' && byte <= 'Z') byte += 'a' - 'A';
-    const bool isMark = byte < 0x80 && !VoEngine::IsLetterOrDigit(byte);
-    return {isMark ? 0 : 1, byte};
-}
-
-}  // namespace
 
 std::string Util::GetMd5Lower(const std::string& str) {
     return MD5::GetMd5String(str);
@@ -37,13 +24,9 @@ std::string Util::StrReplace(const std::string& txt, const std::string& find,
 }
 
 int32_t Util::StringCompare(const std::optional<std::string>& sz1, const std::optional<std::string>& sz2) {
-    if (!sz1 || !sz2 || sz1 == sz2) return 0;
-    const std::strong_ordering order = std::lexicographical_compare_three_way(
-        sz1->begin(), sz1->end(), sz2->begin(), sz2->end(),
-        [](unsigned char a, unsigned char b) { return PlaceInDictionary(a) <=> PlaceInDictionary(b); });
-    // Small letters have higher numbers than capitals.
-    const bool isBefore = std::is_eq(order) ? *sz1 > *sz2 : std::is_lt(order);
-    return isBefore ? -1 : 1;
+    if (!sz1 || !sz2) return 0;
+    const std::weak_ordering order = VoEngine::CompareWords(*sz1, *sz2);
+    return order < 0 ? -1 : order > 0;
 }
 
 bool Util::IsNatural_Number(const std::string& str) {

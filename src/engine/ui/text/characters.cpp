@@ -3,7 +3,9 @@
 #include <hb.h>
 #include <utf8.h>
 
+#include <algorithm>
 #include <iterator>
+#include <utility>
 
 namespace VoEngine {
 
@@ -12,6 +14,49 @@ namespace {
 bool IsEastAsian(char32_t c) {
     return (c >= 0x2e80 && c < 0xa000) || (c >= 0xac00 && c < 0xd7b0) || (c >= 0xf900 && c < 0xfb00) ||
            (c >= 0xff00 && c < 0xfff0) || (c >= 0x20000 && c < 0x40000);
+}
+
+// Adds the plain letter, and behind it its accents.
+void AddWithAccentsApart(char32_t character, std::u32string& letters) {
+    hb_codepoint_t letter = 0, accent = 0;
+    if (character == U'ß') {
+        letters += U"ss";
+    } else if (hb_unicode_decompose(hb_unicode_funcs_get_default(), character, &letter, &accent)) {
+        AddWithAccentsApart(letter, letters);
+        if (accent != 0) letters += accent;
+    } else {
+        letters += character;
+    }
+}
+
+std::u32string WithAccentsApart(std::string_view word) {
+    std::u32string letters;
+    for (const char32_t character : DecodedText(word))
+        AddWithAccentsApart(character, letters);
+    return letters;
+}
+
+std::u32string WithoutAccents(std::u32string letters) {
+    std::erase_if(letters, [](char32_t character) {
+        return hb_unicode_combining_class(hb_unicode_funcs_get_default(), character) != 0;
+    });
+    return letters;
+}
+
+// The same for a capital and its small letter, which comes 32 places later in the Latin, Greek and Cyrillic alphabets.
+std::pair<bool, char32_t> PlaceInDictionary(char32_t character) {
+    const auto isBetween = [character](char32_t first, char32_t last) {
+        return first <= character && character <= last;
+    };
+    if (isBetween(U'A', U'Z') || isBetween(U'À', U'Þ') || isBetween(U'Α', U'Ω') || isBetween(U'А', U'Я'))
+        character += 32;
+    return {character >= 0x80 || IsLetterOrDigit(character), character};
+}
+
+std::weak_ordering CompareLetters(const std::u32string& a, const std::u32string& b) {
+    return std::lexicographical_compare_three_way(a.begin(), a.end(), b.begin(), b.end(), [](char32_t c, char32_t d) {
+        return PlaceInDictionary(c) <=> PlaceInDictionary(d);
+    });
 }
 
 }  // namespace
@@ -37,6 +82,13 @@ bool JoinsPrevious(char32_t character) {
     const hb_unicode_general_category_t kind = hb_unicode_general_category(hb_unicode_funcs_get_default(), character);
     return kind == HB_UNICODE_GENERAL_CATEGORY_NON_SPACING_MARK || kind == HB_UNICODE_GENERAL_CATEGORY_SPACING_MARK ||
            kind == HB_UNICODE_GENERAL_CATEGORY_ENCLOSING_MARK;
+}
+
+std::weak_ordering CompareWords(std::string_view a, std::string_view b) {
+    const std::u32string first = WithAccentsApart(a), second = WithAccentsApart(b);
+    if (const auto order = CompareLetters(WithoutAccents(first), WithoutAccents(second)); order != 0) return order;
+    if (const auto order = CompareLetters(first, second); order != 0) return order;
+    return second <=> first;  // small letters have higher numbers than capitals, and come first
 }
 
 bool MayBreakBetween(char32_t before, char32_t after) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <compare>
 #include <string>
 #include <string_view>
 
@@ -29,6 +30,9 @@ constexpr bool IsLetterOrDigit(char32_t character) {
 
 // An accent or the like, which a reader takes as a part of the character before it.
 bool JoinsPrevious(char32_t character);
+// The order of a dictionary: marks, digits, letters. Accents and capitals count only between words that are the same
+// without them. It needs no locale, which a machine may lack.
+std::weak_ordering CompareWords(std::string_view a, std::string_view b);
 // Whether a line may end between the two: after a blank or a hyphen, and between Chinese, Japanese or Korean characters
 // unless that parts a punctuation mark from its word.
 bool MayBreakBetween(char32_t before, char32_t after);
