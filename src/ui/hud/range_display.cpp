@@ -272,9 +272,9 @@ void AlertManager::HideAlert() {
 }
 
 void AlertManager::SetColor(const Color& color) {
-    m_Color = color;
+    m_Color = color * (1.f / 255);
     for (const Mark& mark : m_AlertList)
-        if (mark) mark->mColor = color;
+        if (mark) mark->mColor = m_Color;
 }
 
 // ---- The other marks

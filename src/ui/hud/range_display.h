@@ -29,7 +29,7 @@ public:
     void ShowAlert(const VoScheme::SSkillRangeInfo& info, Vector2 dir, float addRadius, bool bShowCircle,
                    bool bUpdateDir, float longPassTime);
     void HideAlert();                   // hides what ShowAlert has shown
-    void SetColor(const Color& color);  // of those marks and of the pick-up range
+    void SetColor(const Color& color);  // of those marks and of the pick-up range; each part is from 0 to 255
 
     void ShowFollowRange(float radius, bool bShow);  // in logic units
     void ShowWay(const Vector3& startPos, const Vector3& endPos);

@@ -80,6 +80,9 @@ TEST_F(RangeDisplay, EachKindOfRangeHasItsMarks) {
     Aim(RangeType::LineWall, {-100, 0}, 50000);
     EXPECT_THAT(Beams(), UnorderedElementsAre("-120 0 15x15")) << "on the end line";
 
+    alerts.SetColor({255, 0, 0, 255});
+    EXPECT_EQ(Root().GetBelow<AreaWarningMono>()->mColor, (Color{1, 0, 0, 1}));
+
     alerts.Release();
     EXPECT_EQ(Root().ChildCount(), 0);
     EXPECT_THAT(stage.InstancesInUse("range_circle"), testing::IsEmpty());

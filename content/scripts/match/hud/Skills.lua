@@ -11,7 +11,7 @@ local buttons = {
 }
 local leastDrag = 24 -- in canvas units; a shorter drag aims by itself
 local dimmed = 0.35
-local aimColor = Color(0, 0.87, 1, 1) -- no pitch has it
+local aimColor = Color(0, 222, 255, 255) -- no pitch has it
 
 local function control() return VoWorld.PlayerControl.Instance end
 
@@ -65,7 +65,7 @@ end
 
 local function setUpStick(screen, skill, stick)
     local cancel = screen:Find("Controls/Cancel")
-    local cancelling = cancel:Get("Image").color
+    local cancelling = cancel:Get("Image").color * 255
     local isHeld = false
 
     local function aimOf(offset)
