@@ -56,6 +56,7 @@ public:
     Web(const std::string& updateFolder, uint16_t lobbyPort) {
         Serve("/notices.en.xml", englishNotices);
         Serve("/notices.de.xml", germanNotices);
+        Serve(R"(/notices.\{language\}.xml)", englishNotices);  // for scripts that take the address as it is
         Serve("/servers.xml", Format(serverListPattern, lobbyPort));
         if (updateFolder.empty())
             Serve("/update/version.xml", noUpdateText);

@@ -22,7 +22,7 @@ public:
     ~Servers();
 
     std::string ClientURL() const;   // the text of a "ClientURL.xml" that leads a client here
-    std::string WebAddress() const;  // "http://127.0.0.1:port", which has /notices.xml, /servers.xml and /update/
+    std::string WebAddress() const;  // "http://127.0.0.1:port", which has /notices.en.xml, /servers.xml and /update/
     Ports GetPorts() const { return m_sockets.GetPorts(); }
 
 private:

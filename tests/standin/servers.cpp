@@ -74,9 +74,13 @@ TEST(StandInWeb, TheClientReadsItsNotices) {
     ClientLogin& login = ClientLogin::Instance();
     KyCoroutineManager& tasks = KyCoroutineManager::Instance();
     tasks.Create();
-    const uint32_t task = tasks.StartCoroutine(KyCoroutineID::Start, login.RequestServerXML(address + "en.xml"));
-    EXPECT_TRUE(Eventually([&] { return tasks.Update(), !tasks.IsRunning(task); }));
-    EXPECT_THAT(login.mNoticeList, ElementsAre(Field(&SNoticeInfo::szTitle, "Welcome to the pitch")));
+    for (const char* language : {"en", "{language}"}) {
+        login.mNoticeList.clear();
+        const uint32_t task =
+            tasks.StartCoroutine(KyCoroutineID::Start, login.RequestServerXML(address + language + ".xml"));
+        EXPECT_TRUE(Eventually([&] { return tasks.Update(), !tasks.IsRunning(task); }));
+        EXPECT_THAT(login.mNoticeList, ElementsAre(Field(&SNoticeInfo::szTitle, "Welcome to the pitch")));
+    }
     tasks.Release();
     login.Release();
     EventEngine::Instance().Release();
