@@ -1,7 +1,7 @@
 #pragma once
 
 // The messages of the battle link that the client writes or reads itself. One without a Received list and an Execute
-// changes nothing when it comes from the server.
+// is only logged when it comes from the server.
 
 #include <cstdint>
 #include <tuple>
@@ -92,6 +92,7 @@ struct Clt_B_StopSkill final : Message<Clt_B_StopSkill, MSGID::Clt_B_StopSkill> 
 
 struct Clt_B_KeyFrame final : Message<Clt_B_KeyFrame, MSGID::Clt_B_KeyFrame> {
     bool Read(PacketIn& packet) override;  // m_nKeyFrameCount, then the frames
+    void Execute(NetClient&) override {}
 
     uint8_t m_nKeyFrameCount = 0;
 };
@@ -121,6 +122,7 @@ struct Clt_B_CombatScore final : Message<Clt_B_CombatScore, MSGID::Clt_B_CombatS
 struct Clt_B_CombatDataVerify final : Message<Clt_B_CombatDataVerify, MSGID::Clt_B_CombatDataVerify> {
     auto Sent() { return std::tie(nReportNumber, szData); }
     auto Received() { return std::tie(nResult); }
+    void Execute(NetClient&) override {}
 
     uint32_t nReportNumber = 0;  // from 1
     U16String szData;            // the digest
@@ -142,6 +144,7 @@ struct Clt_B_BroadcastOption final : Message<Clt_B_BroadcastOption, MSGID::Clt_B
 // CombatRecord::SendVerifyData writes the bodies that the client sends.
 struct Clt_B_CombatEnd final : Message<Clt_B_CombatEnd, MSGID::Clt_B_CombatEnd> {
     auto Received() { return std::tie(m_nResult); }
+    void Execute(NetClient&) override {}
 
     uint16_t m_nResult = 0;
 };

@@ -8,7 +8,9 @@
 namespace VoNet {
 
 // The scripts send it; an answer is ignored.
-struct Clt_L_SmsCode final : Message<Clt_L_SmsCode, MSGID::Clt_L_SmsCode> {};
+struct Clt_L_SmsCode final : Message<Clt_L_SmsCode, MSGID::Clt_L_SmsCode> {
+    void Execute(NetClient&) override {}
+};
 
 // The login with a ticket of the platform's SDK.
 struct Clt_L_Login3rd final : Message<Clt_L_Login3rd, MSGID::Clt_L_Login3rd> {

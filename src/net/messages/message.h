@@ -38,7 +38,9 @@ public:
     virtual void Write(PacketOut&) {}
     // Returns false when the body is too short or wrong. The link then logs the message and doesn't call Execute.
     virtual bool Read(PacketIn&) { return true; }
-    virtual void Execute(NetClient&) {}  // gets the link on which the message came
+    // Gets the link on which the message came. This one serves messages that only clients send: it logs the server's
+    // mistake.
+    virtual void Execute(NetClient&);
     virtual void LuaExecute(std::span<const uint8_t>) {}
 
     const MSGID mID;

@@ -73,15 +73,17 @@ TEST_F(MessagePoolTest, HandsAScriptExactlyTheBytesOfItsMessage) {
     EXPECT_THAT(lastArgs, ElementsAre(ScriptValue(std::string("\3\1\4\0\0\xff", 6))));
 }
 
-TEST_F(MessagePoolTest, LogsAnIdWithoutAMessage) {
+TEST_F(MessagePoolTest, LogsAnIdWithoutAMessageAndOneThatOnlyClientsSend) {
     LogCapture log;
+    network.Receive(Login, MSGID::Clt_L_Login3rd);
     network.ReceiveBytes(Base, Hex("03 01 f4 01"));
     network.ReceiveBytes(Combat, Hex("c8 01 01 04"));
     network.ReceiveBytes(Combat, Hex("0a 01 ff ff"));
     EXPECT_THAT(calls, IsEmpty());
     EXPECT_THAT(log.Text(), AllOf(HasSubstr("NetClientRC4::OnRecv msg can't found, EndPoint=Game, id=500"),
                                   HasSubstr("NetClient::OnRecv msg can't found, EndPoint=200, id=Max"),
-                                  HasSubstr("NetClient::OnRecv msg can't found, EndPoint=Battle, id=65535")));
+                                  HasSubstr("NetClient::OnRecv msg can't found, EndPoint=Battle, id=65535"),
+                                  HasSubstr("Nobody waits for Clt_L_Login3rd, which a server has sent")));
 }
 
 TEST_F(MessagePoolTest, HoldsARegisteredMessageAsLongAsItsOwner) {
