@@ -26,7 +26,8 @@ function Chat.Listen(scope)
         if #lines == mostLines then lines = {unpack(lines, mostLines / 2 + 1)} end
         lines[#lines + 1] = {
             template = userID == Session.userID and "Own" or "Other",
-            text = lineFormat:format(Texts.WithoutTags(name), withDirection(Texts.WithoutTags(text:gsub("%c", " ")))),
+            text = lineFormat:format(withDirection(Texts.WithoutTags(name)),
+                withDirection(Texts.WithoutTags(text:gsub("%c", " ")))),
         }
         Events.Tell("ChatChanged")
     end)
