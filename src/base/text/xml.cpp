@@ -95,7 +95,8 @@ bool VoXMLReader::Load(std::string szFilename, std::string text, int32_t nTag) {
     };
     if (!result) fail("well-formed XML", result.description(), result.offset);
     for (pugi::xml_node node : m_Doc.children()) {
-        if (node.type() == pugi::node_doctype) fail("no document type", node.value(), node.offset_debug());
+        if (node.type() == pugi::node_doctype && std::string_view(node.value()).find('[') != std::string_view::npos)
+            fail("a document type without declarations", node.value(), node.offset_debug());
     }
     if (IsTooDeep(m_Doc.root())) fail(Format("at most {0} levels", depthLimit), "more", -1);
 

@@ -22,8 +22,8 @@ bool ToFloat(pugi::xml_node e, const char* key, float& value);
 
 }  // namespace XmlElementConvert
 
-// A table text of elements and attributes. Such texts also come from downloads, so document types are refused and the
-// depth is limited. A malformed text, or a value that doesn't convert, throws a CellError that names its place.
+// A table text of elements and attributes. Such texts also come from downloads, so a document type may declare nothing
+// and the depth is limited. A malformed text, or a value that doesn't convert, throws a CellError that names its place.
 class VoXMLReader {
 public:
     bool Load(std::string szFilename, std::string text, int32_t nTag);

@@ -113,7 +113,8 @@ TEST(VoXMLReader, RefusesUnsafeAndBrokenTexts) {
     EXPECT_THAT(load("<root>\n</rot>"), HasSubstr("client, line 2, expected well-formed XML"));
     EXPECT_THAT(load(""), HasSubstr("expected well-formed XML"));
     EXPECT_THAT(load("<!DOCTYPE root [<!ENTITY a SYSTEM \"file:///etc/passwd\">]><root>&a;</root>"),
-                HasSubstr("expected no document type"));
+                HasSubstr("expected a document type without declarations"));
+    EXPECT_EQ(load("<!DOCTYPE root><root/>"), "no error");
     std::string deep = "<root/>";
     for (int i = 0; i < 99; ++i)
         deep = "<a>" + deep + "</a>";
