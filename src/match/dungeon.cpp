@@ -1,5 +1,6 @@
 #include "match/dungeon.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "base/log.h"
@@ -44,6 +45,16 @@ bool Dungeon::Create(const SDungeonInit& init) {
     mDungeonScheme = Scp<SchemeDungeon>().Get(mGamePlayID);
     if (!mDungeonScheme) {
         TRACE::LogError("Dungeon::Create Dungeon Scheme Not Exist, Game Play ID={0}", mGamePlayID);
+        return false;
+    }
+    // The table also has scenes that no match is played in.
+    const SScpScene& pitch = *mSceneScheme;
+    if (pitch.nRightX <= std::max(0, pitch.nLeftX) || pitch.nUpZ <= std::max(0, pitch.nDownZ)) {
+        TRACE::LogError("Dungeon::Create the pitch has no size, Scene ID={0}", pitch.nID);
+        return false;
+    }
+    if (mDungeonScheme->nBallCount == 0) {
+        TRACE::LogError("Dungeon::Create the match has no ball, Game Play ID={0}", mGamePlayID);
         return false;
     }
     bMultiBall = mDungeonScheme->nBallCount > 1;

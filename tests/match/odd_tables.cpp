@@ -22,5 +22,14 @@ TEST(OddTables, AMatchRunsWithZeroInAHerosSpeedsAndIntervals) {
     }
 }
 
+TEST(OddTables, NoMatchIsMadeWithoutAPitchOrABall) {
+    for (const char* row :
+         {"Scene nID=1 nRightX=0", "Scene nID=1 nUpZ=0", "Scene nID=1 nLeftX=90000", "Dungeon nID=1 nBallCount=0"}) {
+        MatchServices services({row});
+        services.Practice(VersusType::_1VS1);
+        EXPECT_EQ(DungeonManager::Instance().mCurDungeon, nullptr) << row;
+    }
+}
+
 }  // namespace
 }  // namespace VoWorld

@@ -1,6 +1,7 @@
 -- The lobby's ways into a match: at once, the tutorial, and the dialog that sets up a practice or an online match.
 
 local Heroes = require("lobby/Heroes")
+local Notice = require("screens/Notice")
 local OnlineMatch = require("online/OnlineMatch")
 local Session = require("online/Session")
 local Texts = require("core/Texts")
@@ -58,9 +59,13 @@ function NewMatch.SetUp(screen, play)
         screen:Show("Setup", false)
         if Session.isOnline then OnlineMatch.Search(chosen.Size, chosen.Pitch) end
     end
+    -- There is no match if its pitch or its rules aren't finished.
+    local function playIfMade()
+        if Util.IsInDungeon() then play() else Notice.Show("ui_setup_refused") end
+    end
     local function practise(setup)
         makePractice(setup)
-        play()
+        playIfMade()
     end
     local function offerSetup(button, titleKey, startKey, start)
         screen:OnClick(button, function()
@@ -80,7 +85,7 @@ function NewMatch.SetUp(screen, play)
     screen:OnClick("Menu/Play", function() practise(usual) end)
     screen:OnClick("Menu/Tutorial", function()
         Util.CreateGuideDungeon()
-        play()
+        playIfMade()
     end)
     screen:On("LinkChanged", showLink)
     showLink()
