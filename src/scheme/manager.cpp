@@ -15,13 +15,17 @@ namespace VoScheme {
 
 namespace {
 
-// Some editors save in another encoding, in which every umlaut would be spoilt.
-void ExpectUtf8(const std::string& name, const std::string& text) {
+// Some editors save in another encoding. The letters that it spoils become question marks, since code that splits texts
+// into letters throws at such bytes.
+std::string InUtf8(const std::string& name, const std::string& text) {
     const auto wrong = utf8::find_invalid(text.begin(), text.end());
-    if (wrong == text.end()) return;
+    if (wrong == text.end()) return text;
     CellError error("a text in UTF-8", "another encoding");
     error.Place(name, Format("line {0}", std::count(text.begin(), wrong, '\n') + 1), {});
-    throw error;
+    TRACE::LogError("{0}", error.what());
+    std::string legible;
+    utf8::replace_invalid(text.begin(), text.end(), std::back_inserter(legible), '?');
+    return legible;
 }
 
 }  // namespace
@@ -122,8 +126,7 @@ bool SchemeManager::HasTable(SchemeID nID, const std::string& name) {
 bool SchemeManager::LoadInto(IScheme& table, const std::string& name, const std::string& text, KySchemeType type,
                              int32_t extendParam) {
     try {
-        ExpectUtf8(name, text);
-        return table.Load(name, text, type, extendParam) || Fail(Format("Load Scheme [{0}] Error", name));
+        return table.Load(name, InUtf8(name, text), type, extendParam) || Fail(Format("Load Scheme [{0}] Error", name));
     } catch (const std::exception& error) {
         return Fail(Format("Load Scheme [{0}] Error: {1}", name, error.what()));
     }

@@ -27,6 +27,7 @@
 #include "scheme/play/skills.h"
 #include "scheme/settings/client.h"
 #include "scheme/settings/global.h"
+#include "support/temp_folder.h"
 
 namespace VoScheme {
 namespace {
@@ -63,6 +64,35 @@ protected:
         }
     }
 };
+
+// The client makes do with many a mistake that it only logs.
+TEST_F(Content, IsReadWithoutComplaint) {
+    LogCapture log;
+    Load();
+    const std::string text = log.Text();
+    constexpr std::string_view error = "color:#FF0000";
+    for (size_t at = text.find(error); at != text.npos; at = text.find(error, at + 1)) {
+        const size_t message = text.find("</span>", at) + 7;
+        ADD_FAILURE() << text.substr(message, text.find("</div>", message) - message);
+    }
+}
+
+// The numbers of the places {0} and {1:N0} in a text, which values fill.
+std::set<char> Places(std::string_view text) {
+    std::set<char> places;
+    for (size_t i = 1; i < text.size(); ++i)
+        if (text[i - 1] == '{') places.insert(text[i]);
+    return places;
+}
+
+TEST_F(Content, TextsHaveTheSamePlacesInEachLanguage) {
+    CSVReader reader;
+    ASSERT_TRUE(reader.Load("language", Bundle::Open(paths.mBundle)->ReadText("language").value(), 0));
+    for (int32_t row = 0; row < reader.mRowCount; ++row)
+        for (int32_t language = 2; language < reader.mColCount; ++language)
+            EXPECT_EQ(Places(reader.GetString(row, language)), Places(reader.GetString(row, 1)))
+                << "language.csv: " << reader.GetString(row, 0) << " in language " << language;
+}
 
 TEST_F(Content, HeroesHaveTheirSkillsAndBuffs) {
     for (const SScpRole* role : Scp<SchemeRole>().GetAll(true)) {
@@ -295,7 +325,12 @@ TEST_F(Content, TutorialsPlaceEveryHeroAndTellKnownTexts) {
             const SGuideDungeonHeroInfo* hero = step.Get(player.nHeroID);
             ASSERT_TRUE(hero) << "hero " << player.nHeroID;
             Rows<SchemeBuff>(hero->nBornBuffID);
+            Row<SchemeAI>(hero->nAIID);
         }
+    }
+    for (const SGuideDungeonHeroInfo& hero : tutorial.m_GuideLocalHeroes) {
+        Row<SchemeRole>(hero.nHeroID);
+        Row<SchemeAI>(hero.nAIID);
     }
     for (const SScpGuide& guide : Scp<SchemeGuide>().GetAll())
         for (uint32_t id : guide.nSteps) {

@@ -32,10 +32,10 @@ Rows<Row> HoldAll(const std::vector<const Row*>& rows) {
     return held;
 }
 
-template <class Row>
-Rows<Row> HoldAll(const std::vector<Row>& rows) {
-    Rows<Row> held(rows.size());
-    std::ranges::transform(rows, held.begin(), [](const Row& row) { return Hold(&row); });
+template <class List>
+Rows<typename List::value_type> HoldAll(const List& rows) {
+    Rows<typename List::value_type> held(rows.size());
+    std::ranges::transform(rows, held.begin(), [](const auto& row) { return Hold(&row); });
     return held;
 }
 

@@ -1,7 +1,5 @@
 #include "scheme/display/language.h"
 
-#include <set>
-
 #include "base/log.h"
 #include "scheme/manager.h"
 #include "scheme/settings/client.h"
@@ -14,14 +12,6 @@ namespace {
 std::string_view WithoutEnclosingQuotes(std::string_view cell) {
     const bool isEnclosed = cell.size() >= 2 && cell.front() == '"' && cell.find('"', 1) == cell.size() - 1;
     return isEnclosed ? cell.substr(1, cell.size() - 2) : cell;
-}
-
-// The numbers of the places {0} and {1:N0} in a text, which values fill.
-std::set<char> Places(std::string_view text) {
-    std::set<char> places;
-    for (size_t i = 1; i < text.size(); ++i)
-        if (text[i - 1] == '{') places.insert(text[i]);
-    return places;
 }
 
 }  // namespace
@@ -38,17 +28,11 @@ bool SchemeLanguage::OnCSVLoad(const CSVReader& reader, int32_t) {
     m_DataList.reserve(reader.mRowCount);
     for (int32_t row = 0; row < reader.mRowCount; ++row) {
         const std::string key(reader.GetString(row, 0));
-        const auto refuse = [&](int32_t wrong, std::string_view expected) {
-            CellError error(expected, reader.GetString(row, wrong));
-            reader.Place(error, row, wrong);
-            throw error;
-        };
-        for (int32_t other = 2; other < reader.mColCount; ++other)
-            if (Places(reader.GetString(row, other)) != Places(reader.GetString(row, 1)))
-                refuse(other, "the numbers in braces that the first language has");
         const std::string_view text = WithoutEnclosingQuotes(reader.GetString(row, column));
-        if (!m_DataList.emplace(key, SScpLanguage{key, std::string(text)}).second)
-            refuse(0, "a key that no earlier row has");
+        if (m_DataList.emplace(key, SScpLanguage{key, std::string(text)}).second) continue;
+        CellError error("a key that no earlier row has", key);
+        reader.Place(error, row, 0);
+        throw error;
     }
     return true;
 }

@@ -88,7 +88,7 @@ struct SScpPushNotification {
 
 class SchemePushNotification : public Table<SchemeID::PushNotification, SScpPushNotification> {
 public:
-    const std::vector<SScpPushNotification>& GetAll() const { return m_DataList; }
+    const std::deque<SScpPushNotification>& GetAll() const { return m_DataList; }
 };
 
 }  // namespace VoScheme

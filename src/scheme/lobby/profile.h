@@ -30,7 +30,7 @@ struct SScpHeadIcon {
 
 class SchemeHeadIcon : public TableInOrder<SchemeID::HeadIcon, SScpHeadIcon> {
 public:
-    const std::vector<SScpHeadIcon>& GetAll() const { return m_DataList; }
+    const std::deque<SScpHeadIcon>& GetAll() const { return m_DataList; }
 };
 
 // An emoji. If it has several frames, their pictures are named szName_1, szName_2 and so on.

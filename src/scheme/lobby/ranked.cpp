@@ -18,7 +18,8 @@ void Rewards(const Cell& cell, SScpChampionship& row) {
     for (size_t i = 0; i + 1 < parts.size(); i += 2) {
         SScpItemInfo item;
         if (!parts[i].empty() && !parts[i + 1].empty())
-            item = {ExpectNumber<uint32_t>(parts[i]), ExpectNumber<uint32_t>(parts[i + 1])};
+            item = {static_cast<uint32_t>(ExpectNumber<int32_t>(parts[i])),
+                    static_cast<uint32_t>(ExpectNumber<int32_t>(parts[i + 1]))};
         (row.*field).push_back(item);
     }
 }
@@ -48,6 +49,7 @@ void SchemeCptveLevel::AddRow(SScpCptveLevel& row) {
 
 void SchemeCptveLevel::Finish() {
     std::ranges::stable_sort(m_DataList, {}, &SScpCptveLevel::nStars);
+    m_MainCptveList.clear();
     for (const SScpCptveLevel& row : m_DataList)
         if (m_MainCptveList.empty() || row.nMainLevel == m_MainCptveList.back()->nMainLevel + 1)
             m_MainCptveList.push_back(&row);
@@ -81,6 +83,8 @@ const Columns<SScpCptvePrize> SScpCptvePrize::columns = {
 
 void SchemeCptvePrize::Finish() {
     std::ranges::stable_sort(m_DataList, {}, &SScpCptvePrize::nScore);
+    m_DataAry.clear();
+    m_LockDataAry.clear();
     for (const SScpCptvePrize& row : m_DataList) {
         if (row.bMain) m_DataAry.push_back(&row);
         if (row.bUnLockScene) m_LockDataAry.push_back(&row);
@@ -136,7 +140,7 @@ void SchemeHeroCptveLevel::AddRow(SScpHeroCptveLevel& row) {
     nMaxCptveLevel = std::max(nMaxCptveLevel, row.nID);
 }
 
-std::vector<SScpHeroCptveLevel>::const_iterator SchemeHeroCptveLevel::NextLevel(uint32_t nScore) const {
+std::deque<SScpHeroCptveLevel>::const_iterator SchemeHeroCptveLevel::NextLevel(uint32_t nScore) const {
     return std::ranges::find_if(m_DataList, [nScore](auto& row) { return row.nScore > nScore; });
 }
 

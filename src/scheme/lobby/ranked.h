@@ -74,7 +74,7 @@ public:
     // Returns the id of the first prize above nScore, among all prizes (atAll) or the main ones. If there is none, it
     // returns the count of those prizes.
     uint32_t GetCptvePrizeWithScore(uint32_t nScore, bool atAll) const;
-    const std::vector<SScpCptvePrize>& GetAllCptvePrize() const { return m_DataList; }
+    const std::deque<SScpCptvePrize>& GetAllCptvePrize() const { return m_DataList; }
     // Returns the prize that unlocked the latest pitch at nScore, or null.
     const SScpCptvePrize* GetLockScpWithScore(uint32_t nScore) const;
 
@@ -105,7 +105,7 @@ struct SScpCptveSeason {
 
 class SchemeCptveSeason : public TableByIndex<SchemeID::CptveSeason, SScpCptveSeason> {
 public:
-    const std::vector<SScpCptveSeason>& GetAllCptveSeason() const { return m_DataList; }
+    const std::deque<SScpCptveSeason>& GetAllCptveSeason() const { return m_DataList; }
     // Returns the last season for an id beyond the end of the table.
     const SScpCptveSeason* Get(uint32_t nID) const;
 };
@@ -131,7 +131,7 @@ protected:
     void AddRow(SScpHeroCptveLevel& row) override;
 
 private:
-    std::vector<SScpHeroCptveLevel>::const_iterator NextLevel(uint32_t nScore) const;
+    std::deque<SScpHeroCptveLevel>::const_iterator NextLevel(uint32_t nScore) const;
 
     uint32_t nMaxCptveLevel = 0;
 };

@@ -25,7 +25,7 @@ struct SScpBox {
 
 class SchemeBox : public TableByID<SchemeID::Box, SScpBox> {
 public:
-    const std::vector<SScpBox>& GetAllBox() const { return m_DataList; }
+    const std::deque<SScpBox>& GetAllBox() const { return m_DataList; }
 };
 
 // The odds of a box: which library an item is drawn from, and which item. Scripts can name these two records, but only

@@ -22,13 +22,13 @@ void Relations(const Cell& cell, std::vector<SBuffGroupConfig>& groups) {
     }
 }
 
-// "key:value;key:value"
-Dictionary KeysAndValues(const Cell& cell, const SScpBuff& row) {
+// "key:value;key:value". If a key may repeat, its last value counts.
+Dictionary KeysAndValues(const Cell& cell, const SScpBuff& row, bool mayRepeat) {
     Dictionary values;
     if (cell.text.empty()) return values;
     for (const std::string_view entry : Split(cell.text, ';')) {
         const auto pair = SplitPair(entry, ':');
-        if (pair && values.emplace(*pair).second) continue;
+        if (pair && (values.insert_or_assign(std::string(pair->first), pair->second).second || mayRepeat)) continue;
         cell.LogError(Format("SchemeBuff::OnCSVLoad Param is Error, id={0}, Param={1}", row.nID, entry));
         cell.Refuse("key:value;key:value, each key once");
     }
@@ -36,7 +36,7 @@ Dictionary KeysAndValues(const Cell& cell, const SScpBuff& row) {
 }
 
 void ParamsOfKind(const Cell& cell, SScpBuff& row) {
-    row.Params = KeysAndValues(cell, row);
+    row.Params = KeysAndValues(cell, row, false);
     const auto kind = static_cast<int32_t>(row.nType);
     auto param = BuffParam::Family().NewParam(kind);
     if (!param) {
@@ -74,7 +74,7 @@ void FXPair(const Cell& cell, SScpBuff& row) {
 // "r:255;g:128;power:2"
 void Glow(const Cell& cell, SScpBuff& row) {
     row.bGrow = !cell.text.empty();
-    const Dictionary values = KeysAndValues(cell, row);
+    const Dictionary values = KeysAndValues(cell, row, true);
     ReadKey(values, "r", row.mGrowColor.r);
     ReadKey(values, "g", row.mGrowColor.g);
     ReadKey(values, "b", row.mGrowColor.b);
@@ -98,7 +98,7 @@ const Columns<SScpBuff> SScpBuff::columns = {
     {3, &SScpBuff::nTimeLength},
     {4, &SScpBuff::nExeCount},
     {5, &SScpBuff::nExeInterval},
-    {6, &SScpBuff::nType, Between(BuffType::Base, BuffType::Suicide)},
+    {6, &SScpBuff::nType, Among(BuffType::Base, BuffType::Suicide)},
     {7, &SScpBuff::GroupIDs, SetOfGroups},
     {8, &SScpBuff::GroupConfig, Relations},
     {9, ParamsOfKind},

@@ -18,10 +18,8 @@ const Attributes<SScpGuideDungeon> tutorial = {
     {"Init", "VersusType", &SScpGuideDungeon::nVersusType},
 };
 
-const Attributes<SGuideDungeonInfo> step = {
-    {"BallInfo", "pos", &SGuideDungeonInfo::ballPos},
-    {"SceneObjID", "ids", &SGuideDungeonInfo::nSceneObjID},
-};
+const Attributes<SGuideDungeonInfo> ballOfStep = {{"", "pos", &SGuideDungeonInfo::ballPos}};
+const Attributes<SGuideDungeonInfo> thingsOfStep = {{"", "ids", &SGuideDungeonInfo::nSceneObjID}};
 
 const Attributes<SGuideDungeonHeroInfo> heroOfStep = {
     {"", "id", &SGuideDungeonHeroInfo::nHeroID}, {"", "holdBall", &SGuideDungeonHeroInfo::bHoldBall},
@@ -67,13 +65,14 @@ bool SchemeGuideDungeon::OnXMLLoad(const VoXMLReader& reader, int32_t) {
     for (int32_t i = 0; i < stepCount; ++i) {
         const pugi::xml_node element = Element(reader, guide, Format("StepInfo{0}", i).c_str());
         SGuideDungeonInfo& info = m_Data.dungeonInfo.emplace_back();
-        ReadAttributes(reader, element, info, step);
+        if (const auto ball = element.child("BallInfo")) ReadAttributes(reader, ball, info, ballOfStep);
+        if (const auto things = element.child("SceneObjID")) ReadAttributes(reader, things, info, thingsOfStep);
         ReadChildren(reader, element.child("HeroInfo"), info.heroInfo, heroOfStep);
     }
     ReadChildren(reader, Element(reader, guide, "Players"), m_Data.mPlayers, player);
 
-    const pugi::xml_node local = Element(reader, reader.mRootNode, "GuideLocal");
-    ReadAttributes(reader, local, *this, practice);
+    const pugi::xml_node local = reader.mRootNode.child("GuideLocal");
+    if (local) ReadAttributes(reader, local, *this, practice);
     m_GuideLocalHeroes.clear();
     ReadChildren(reader, local, m_GuideLocalHeroes, practiceHero);
     return true;

@@ -174,7 +174,7 @@ struct SScpGuideDungeonTip {
 
 class SchemeGuideDungeonTip : public Table<SchemeID::GuideDungeonTip, SScpGuideDungeonTip> {
 public:
-    const std::vector<SScpGuideDungeonTip>& Get() const { return m_DataList; }
+    const std::deque<SScpGuideDungeonTip>& Get() const { return m_DataList; }
 
 protected:
     void Finish() override;
@@ -192,7 +192,7 @@ struct SScpGuide {
 
 class SchemeGuide : public Table<SchemeID::Guide, SScpGuide> {
 public:
-    const std::vector<SScpGuide>& GetAll() const { return m_DataList; }
+    const std::deque<SScpGuide>& GetAll() const { return m_DataList; }
 };
 
 struct SScpGuideSteps {

@@ -54,7 +54,7 @@ struct SScpStatisticsEvent {
 
 class SchemeStatisticsEvent : public Table<SchemeID::StatisticsEvent, SScpStatisticsEvent> {
 public:
-    const std::vector<SScpStatisticsEvent>& GetAll() const { return m_DataList; }
+    const std::deque<SScpStatisticsEvent>& GetAll() const { return m_DataList; }
 };
 
 // What a statistic is worth at the end of a match once it has reached nValue.

@@ -26,32 +26,42 @@ void EndPlaces(const Cell& cell, std::vector<std::vector<Vector3>>& field) {
     field = SchemeScene::ParseCameraPos(cell.text);
 }
 
-// The rules multiply by a facing without scaling it first: a wall whose facing is too long speeds up each ball that it
-// throws back.
-bool IsAboutUnitLong(KyVector2 dir) {
-    return std::abs(int64_t{G::Distance(KyVector2::zero, dir)} - G::UNIT) <= G::UNIT / 100;
+constexpr Bounds coordinate{-Limits::longestPitch, Limits::longestPitch};
+
+// The rules multiply by a direction without scaling it first: a wall whose facing is too long speeds up each ball that
+// it throws back.
+void MakeUnitLong(const Cell& cell, KyVector2& dir) {
+    if (std::abs(int64_t{G::Distance(KyVector2::zero, dir)} - G::UNIT) <= G::UNIT / 100) return;
+    const KyVector2 written = dir;
+    dir = dir.normalized();
+    cell.LogError(Format("the direction {0},{1} isn't about 1000 long, so it counts as {2},{3}", written.x, written.z,
+                         dir.x, dir.z));
 }
 
 // Two columns hold a point in the direction; (0, 0) faces along x. G::GetDir divides by a whole-number distance, so a
 // slanted point near the origin, such as (1, 1), gives a facing of the wrong length.
 void Direction(std::span<const Cell> cells, KyVector2& field) {
     KyVector2 point;
-    ReadCell(cells[0], point.x);
-    if (cells.size() > 1) ReadCell(cells[1], point.z);
+    Bounded(coordinate)(cells[0], point.x);
+    if (cells.size() > 1) Bounded(coordinate)(cells[1], point.z);
     field = G::GetDir(KyVector2::zero, point);
-    if (!IsAboutUnitLong(field))
-        throw CellError("a facing that is about 1000 long, such as 707 and 707", Format("{0},{1}", point.x, point.z));
+    MakeUnitLong(cells[0], field);
 }
 
-// Throws a CellError for a speed or direction that a wall can't move with. A wall without a direction stands still.
-void CheckWallMovement(const Dictionary& params) {
+// A wall moves if it has a speed and a length. Without a direction it stands still all the same.
+void LimitWallMovement(const Cell& cell, Dictionary& params) {
     int32_t speed = 0;
     KyVector2 dir;
-    ReadKey(params, "moveSpeed", speed, Limits::speedChange);
+    if (!ReadKey(params, "moveSpeed", speed) || !params.contains("moveLength")) return;
+    params["moveSpeed"] = std::to_string(Limited(cell, speed, Limits::speedChange));
     ReadKey(params, "moveDirX", dir.x);
     ReadKey(params, "moveDirZ", dir.z);
-    if (dir != KyVector2::zero && !IsAboutUnitLong(dir))
-        throw CellError("a direction moveDirX, moveDirZ that is about 1000 long", Format("{0},{1}", dir.x, dir.z));
+    if (dir == KyVector2::zero) return;
+    dir = {static_cast<int32_t>(Limited(cell, dir.x, coordinate)),
+           static_cast<int32_t>(Limited(cell, dir.z, coordinate))};
+    MakeUnitLong(cell, dir);
+    params["moveDirX"] = std::to_string(dir.x);
+    params["moveDirZ"] = std::to_string(dir.z);
 }
 
 void ObjectParams(const Cell& cell, SScpSceneObjects& row) {
@@ -63,7 +73,7 @@ void ObjectParams(const Cell& cell, SScpSceneObjects& row) {
         else if (!row.paramDic.emplace(*pair).second)
             cell.Refuse("each parameter once");
     }
-    if (row.nType == SScpSceneObjects::WallBlock) CheckWallMovement(row.paramDic);
+    if (row.nType == SScpSceneObjects::WallBlock) LimitWallMovement(cell, row.paramDic);
 }
 
 void Digits(const Cell& cell, std::string& field) {
@@ -79,9 +89,9 @@ const Columns<SScpScene> SScpScene::columns = {
     {2, &SScpScene::nResID},
     {3, &SScpScene::nFloorY},
     {4, &SScpScene::nLeftX},
-    {5, &SScpScene::nRightX, Between(1, Limits::longestPitch)},
+    {5, &SScpScene::nRightX, Between(0, Limits::longestPitch)},  // 0 for a scene that no match is played in
     {6, &SScpScene::nDownZ},
-    {7, &SScpScene::nUpZ, Between(1, Limits::longestPitch)},
+    {7, &SScpScene::nUpZ, Between(0, Limits::longestPitch)},
     {8, &SScpScene::nGoalWidth},
     {9, &SScpScene::nGoalUpZ},
     {10, &SScpScene::nGoalDownZ},
@@ -217,12 +227,12 @@ const Columns<SScpDungeon> SScpDungeon::columns = {
     {18, &SScpDungeon::nKeepBuff},
     {19, &SScpDungeon::nOffWarTime},
     {20, &SScpDungeon::nOffWarBuff},
-    {21, &SScpDungeon::nBallCount, Between(1, 255)},  // a match waits for the first ball, and counts them in a byte
+    {21, &SScpDungeon::nBallCount, Between(0, 255)},  // a match counts them in a byte
     {22, &SScpDungeon::nHPRecoverPercent},
 };
 
 bool SchemeDungeon::OnCSVLoad(const CSVReader& reader, int32_t tag) {
-    m_Index.assign(reader.mRowCount, nullptr);
+    m_Index.resize(m_Index.size() + static_cast<size_t>(reader.mRowCount));
     return Table::OnCSVLoad(reader, tag);
 }
 

@@ -67,7 +67,7 @@ struct SScpScene {
 class SchemeScene : public TableByID<SchemeID::Scene, SScpScene> {
 public:
     // In the order of the file.
-    const std::vector<SScpScene>& GetAll() const { return m_DataList; }
+    const std::deque<SScpScene>& GetAll() const { return m_DataList; }
     // "[x;y;z;x;y;z][x;y;z]": one list of places per pair of brackets. A bad number throws a CellError.
     static std::vector<std::vector<Vector3>> ParseCameraPos(std::string_view szCameraPos);
 
@@ -228,7 +228,7 @@ struct SScpCustomModel {
 
 class SchemeCustomModel : public TableInOrder<SchemeID::CustomModel, SScpCustomModel> {
 public:
-    const std::vector<SScpCustomModel>& GetModelList() const { return m_DataList; }
+    const std::deque<SScpCustomModel>& GetModelList() const { return m_DataList; }
 };
 
 }  // namespace VoScheme

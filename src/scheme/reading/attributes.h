@@ -14,13 +14,6 @@ namespace VoScheme {
 struct ReadAttribute {
     template <class Field>
     void operator()(const Cell& cell, Field& field) const {
-        constexpr bool isOptional = std::is_same_v<Field, int32_t> || std::is_same_v<Field, uint32_t> ||
-                                    std::is_same_v<Field, uint8_t> || std::is_same_v<Field, bool>;
-        if constexpr (isOptional)
-            if (cell.text.empty()) {
-                field = {};
-                return;
-            }
         ReadCell(cell, field);
     }
 };
@@ -74,7 +67,7 @@ void ReadAttributes(const VoXMLReader& reader, pugi::xml_node element, Record& r
         const AttributePlace place(reader, owner, described.mName);
         const std::string text = reader.GetString(owner, described.mName);
         try {
-            described.mRead({text, &place}, record);
+            described.mRead({text, &place, 0, true}, record);
         } catch (CellError& error) {
             place.Name(error, 0);
             throw;

@@ -1,5 +1,6 @@
 #include "scheme/reading/cells.h"
 
+#include <algorithm>
 #include <chrono>
 #include <ctime>
 
@@ -64,6 +65,12 @@ void ReadCell(const Cell& cell, Color& field) {
 
 void ReadCell(const Cell& cell, KyVector2& field) {
     if (!StrConvert::ToKyVector2(cell.text, field, ';')) cell.Report("two whole numbers x;z");
+}
+
+int64_t Limited(const Cell& cell, int64_t number, Bounds bounds) {
+    const int64_t nearest = std::clamp(number, bounds.least, bounds.most);
+    if (nearest != number) cell.LogError(Format("{0} is beyond the limit, so it counts as {1}", number, nearest));
+    return nearest;
 }
 
 bool ToLocalSeconds(std::span<const int32_t> date, uint32_t& seconds) {

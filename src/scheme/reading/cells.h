@@ -29,6 +29,7 @@ struct Cell {
     std::string_view text;
     const ICellPlace* place = nullptr;
     int32_t column = 0;
+    bool isAttribute = false;  // so it may be missing: see ReadAttribute
 
     // Throws a CellError that names the cell, which ends the load.
     [[noreturn]] void Refuse(std::string_view expected) const;
@@ -54,6 +55,12 @@ concept Number = (std::is_arithmetic_v<T> && !std::is_same_v<T, char>) || std::i
 
 template <Number T>
 void ReadCell(const Cell& cell, T& field) {
+    constexpr bool isOptional = std::is_same_v<T, int32_t> || std::is_same_v<T, uint32_t> ||
+                                std::is_same_v<T, uint8_t> || std::is_same_v<T, bool>;
+    if (isOptional && cell.isAttribute && cell.text.empty()) {
+        field = {};
+        return;
+    }
     try {
         if constexpr (std::is_enum_v<T>)
             field = static_cast<T>(ExpectNumber<std::underlying_type_t<T>>(cell.text));
@@ -64,28 +71,32 @@ void ReadCell(const Cell& cell, T& field) {
     }
 }
 
-// Refuses a number outside the bounds. Use it for numbers that later serve as a divisor, an index or a loop's length.
+// Returns the number within the bounds that is nearest to `number`, and logs it if that is another one.
+int64_t Limited(const Cell& cell, int64_t number, Bounds bounds);
+
+// Takes the nearest number within the bounds. Use it for numbers that later serve as a divisor, an index or a loop's
+// length.
 inline auto Bounded(Bounds bounds) {
     return [bounds]<Number T>(const Cell& cell, T& field) {
         ReadCell(cell, field);
-        try {
-            ExpectWithin(static_cast<int64_t>(field), bounds);
-        } catch (const CellError& error) {
-            cell.Refuse(error.mExpected);
-        }
+        field = static_cast<T>(Limited(cell, field, bounds));
     };
 }
 
-template <class Least, class Most>
-auto Between(Least least, Most most) {
-    return Bounded({static_cast<int64_t>(least), static_cast<int64_t>(most)});
+inline auto Between(int64_t least, int64_t most) {
+    return Bounded({least, most});
 }
 
-template <class Least>
-auto AtLeast(Least least) {
-    return [least = static_cast<int64_t>(least)]<Number T>(const Cell& cell, T& field) {
+inline auto AtLeast(int64_t least) {
+    return Bounded({least, INT64_MAX});
+}
+
+// Refuses a number that is none of these enumerators: the nearest one would be something else altogether.
+template <class Kind>
+auto Among(Kind first, Kind last) {
+    return [bounds = Bounds{static_cast<int64_t>(first), static_cast<int64_t>(last)}](const Cell& cell, Kind& field) {
         ReadCell(cell, field);
-        if (static_cast<int64_t>(field) < least) cell.Refuse(Format("a number of at least {0}", least));
+        ExpectWithin(static_cast<int64_t>(field), bounds);
     };
 }
 

@@ -24,7 +24,6 @@ bool CSVTable::Load(const std::string& szName, const std::string& szContent, KyS
 }
 
 bool CSVTable::OnCSVLoad(const CSVReader& reader, int32_t) {
-    if (HasRows()) throw CellError("a table that the manifest lists once", reader.m_szFilename);
     const std::vector<AnyColumn>& columns = RowColumns();
     // The fields of missing columns keep their defaults, so a text written before they were added still loads.
     for (const AnyColumn& column : columns)
@@ -32,8 +31,8 @@ bool CSVTable::OnCSVLoad(const CSVReader& reader, int32_t) {
             TRACE::LogWarning("{0} has {1} columns: column {2} is missing", reader.m_szFilename, reader.mColCount,
                               column.mCols.first);
 
-    MakeRows(static_cast<size_t>(reader.mRowCount));
-    size_t rowsRead = 0;
+    size_t rowsRead = RowCount();
+    SetRowCount(rowsRead + static_cast<size_t>(reader.mRowCount));
     RowCells cells(reader);
     try {
         for (; cells.mRow < reader.mRowCount; ++cells.mRow) {
@@ -44,11 +43,11 @@ bool CSVTable::OnCSVLoad(const CSVReader& reader, int32_t) {
             AddRowAt(rowsRead++);
         }
     } catch (CellError& error) {
-        DropRowsFrom(rowsRead);
+        SetRowCount(rowsRead);
         cells.Name(error, cells.mColumn);
         throw;
     }
-    DropRowsFrom(rowsRead);
+    SetRowCount(rowsRead);
     Finish();
     return true;
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <deque>
 #include <functional>
 #include <span>
 #include <string>
@@ -62,13 +63,12 @@ protected:
     virtual void Finish() {}
 
 private:
-    // Table provides these for its type of row. All rows are made before the first is read, so none ever moves.
+    // Table provides these for its type of row.
     virtual const std::vector<AnyColumn>& RowColumns() const = 0;
-    virtual bool HasRows() const = 0;
-    virtual void MakeRows(size_t count) = 0;
+    virtual size_t RowCount() const = 0;
+    virtual void SetRowCount(size_t count) = 0;
     virtual void* RowAt(size_t index) = 0;
     virtual void AddRowAt(size_t index) = 0;
-    virtual void DropRowsFrom(size_t index) = 0;
 };
 
 // Finds a position in a list by a key. It cannot be walked, because its order is not that of the file.
@@ -96,7 +96,8 @@ private:
 //     };
 //     class SchemeTipsAudio : public TableByID<SchemeID::TipsAudio, SScpTipsAudio> {};
 //
-// Rows keep their place in memory, so look-ups of any kind hold pointers to them.
+// The rows of a second text follow those of the first. Rows keep their place in memory, so look-ups of any kind hold
+// pointers to them.
 template <SchemeID id, class Row>
 class Table : public CSVTable {
 public:
@@ -105,23 +106,23 @@ public:
     // Not inlined, or each class derived from this one would get its own copies of the code that frees the rows.
     [[gnu::noinline]] ~Table() override = default;
 
-    std::vector<Row> m_DataList;
+    std::deque<Row> m_DataList;
 
 protected:
     // Enters a new row into the look-ups. Throws a CellError for a row that the table can't take. At this point
     // m_DataList also holds empty rows for the lines that are still to be read.
     virtual void AddRow(Row&) {}
-    size_t IndexOf(const Row& row) const { return static_cast<size_t>(&row - m_DataList.data()); }
+
+    size_t m_newIndex = 0;  // the place in m_DataList of the row that AddRow is called with
 
 private:
     const std::vector<AnyColumn>& RowColumns() const final { return Row::columns; }
-    bool HasRows() const final { return !m_DataList.empty(); }
-    void MakeRows(size_t count) final { m_DataList = std::vector<Row>(count); }
+    size_t RowCount() const final { return m_DataList.size(); }
+    void SetRowCount(size_t count) final { m_DataList.resize(count); }
     void* RowAt(size_t index) final { return &m_DataList[index]; }
-    void AddRowAt(size_t index) final { AddRow(m_DataList[index]); }
-    void DropRowsFrom(size_t index) final {
-        while (m_DataList.size() > index)
-            m_DataList.pop_back();
+    void AddRowAt(size_t index) final {
+        m_newIndex = index;
+        AddRow(m_DataList[index]);
     }
 };
 
@@ -155,7 +156,7 @@ public:
 protected:
     void AddRow(Row& row) override {
         const Key key = std::invoke(keyOf, row);
-        const size_t index = this->IndexOf(row);
+        const size_t index = this->m_newIndex;
         if (m_Index.Add(static_cast<uint64_t>(key), index) != index) RefuseRepeatedKey(key);
     }
 
@@ -169,16 +170,19 @@ using TableByID = TableByKey<id, Row, &Row::nID>;
 
 [[noreturn]] void RefuseIndex(SchemeID id, uint32_t nID, size_t index);
 
-// Row i has the id i.
+// Row i has the id i. As ids count from 0 in each text, a second one takes the place of the first.
 template <SchemeID id, class Row>
 class TableByIndex : public Table<id, Row> {
 public:
+    bool OnCSVLoad(const CSVReader& reader, int32_t tag) override {
+        this->m_DataList.clear();
+        return Table<id, Row>::OnCSVLoad(reader, tag);
+    }
     const Row* Get(uint32_t nID) const { return nID < this->m_DataList.size() ? &this->m_DataList[nID] : nullptr; }
 
 protected:
     void AddRow(Row& row) override {
-        const size_t index = this->IndexOf(row);
-        if (row.nID != index) RefuseIndex(id, row.nID, index);
+        if (row.nID != this->m_newIndex) RefuseIndex(id, row.nID, this->m_newIndex);
     }
 };
 

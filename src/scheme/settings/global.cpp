@@ -21,6 +21,7 @@ void MillisecondsToSeconds(const Cell& cell, uint32_t& field) {
 
 void BoxTypes(const Cell& cell, std::vector<uint32_t>& field) {
     field.clear();
+    if (cell.text.empty()) return;
     for (const std::string_view part : Split(cell.text, ';'))
         field.push_back(ExpectNumber<uint16_t>(part));
 }

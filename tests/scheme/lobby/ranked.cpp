@@ -81,8 +81,8 @@ TEST(Championships, HaveAsManyRewardsAsAnnounced) {
         return "1,0,0,3,2," + free + "," + bought + ",0,2;3,10;6\n";
     };
     LoadedTables tables;
-    ASSERT_TRUE(tables.LoadRows(SchemeID::Championship, row("1001;5;1002;6;7", ";9;1001;1"))) << tables.Failure();
-    EXPECT_THAT(Scp<SchemeChampionship>().Get(1)->pFreeItems, ElementsAre(FieldsAre(1001, 5), FieldsAre(1002, 6)));
+    ASSERT_TRUE(tables.LoadRows(SchemeID::Championship, row("1001;5;1002;-6;7", ";9;1001;1"))) << tables.Failure();
+    EXPECT_THAT(Scp<SchemeChampionship>().Get(1)->pFreeItems, ElementsAre(FieldsAre(1001, 5), FieldsAre(1002, 0u - 6)));
     EXPECT_THAT(Scp<SchemeChampionship>().Get(1)->pBuyItems, ElementsAre(FieldsAre(0, 0), FieldsAre(1001, 1)));
     for (const auto& [free, bought] : {std::pair{"1001;5;1002", "1;1;1;1"}, {"1;1;1;1", ""}, {"1;1;x;1", "1;1;1;1"}}) {
         LoadedTables refusing;

@@ -33,11 +33,11 @@ std::string Row(int id, const Cells& cells) {
 
 TEST(Buffs, ReadGroupsEffectsAndGlow) {
     LoadedTables tables;
-    ASSERT_TRUE(tables.LoadRows(
-        SchemeID::Buff,
-        Row(1,
-            {.groups = "4;4;5", .relations = "[3;1]x[7;2][9;1", .keepFX = "1001;1002", .glow = "r:255;g:51;power:2"}) +
-            Row(2, {})))
+    ASSERT_TRUE(tables.LoadRows(SchemeID::Buff, Row(1, {.groups = "4;4;5",
+                                                        .relations = "[3;1]x[7;2][9;1",
+                                                        .keepFX = "1001;1002",
+                                                        .glow = "r:9;r:255;g:51;power:2"}) +
+                                                    Row(2, {})))
         << tables.Failure();
     const SScpBuff* buff = Scp<SchemeBuff>().Get(1);
     ASSERT_TRUE(buff);

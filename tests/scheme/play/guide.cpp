@@ -44,11 +44,22 @@ TEST(TutorialMatch, StandsBesideThePracticeMatch) {
 }
 
 TEST(TutorialMatch, HasAllTheStepsItCounts) {
-    for (const char* count : {"2", "2000000000", "-1"}) {
+    for (const char* count : {"2", "2000000000"}) {
         LoadedTables tables;
         EXPECT_FALSE(tables.LoadXML(SchemeID::GuideDungeon, Tutorial(count))) << count;
         EXPECT_THAT(tables.Failure(), HasSubstr("GuideDungeon")) << count;
     }
+}
+
+TEST(TutorialMatch, MayLackWhatAStepDoesntNeedAndThePracticeMatch) {
+    LoadedTables tables;
+    ASSERT_TRUE(tables.LoadXML(SchemeID::GuideDungeon,
+                               "<root><Guide><Init stepCount='1'/><StepInfo0/><Players/></Guide></root>"))
+        << tables.Failure();
+    EXPECT_THAT(Scp<SchemeGuideDungeon>().Get().dungeonInfo, SizeIs(1));
+    ASSERT_TRUE(tables.LoadXML(SchemeID::GuideDungeon, "<root><Guide><Init/><Players/></Guide></root>"))
+        << tables.Failure();
+    EXPECT_THAT(Scp<SchemeGuideDungeon>().Get().dungeonInfo, SizeIs(0));
 }
 
 TEST(TutorialTips, OneWithoutAReadableConditionIsLeftOut) {

@@ -30,19 +30,31 @@ TEST(Roles, AreListedInOrderWithOrWithoutTheWithheldOnes) {
     EXPECT_THAT(roles.Get(2)->nAIID, IsEmpty());
 }
 
-TEST(Roles, RefuseWhatWouldStopAMatch) {
+TEST(Roles, AreHeldToWhatAMatchCanBear) {
+    LoadedTables tables;
+    ASSERT_TRUE(tables.LoadRows(SchemeID::Role, HeroRow({{0, "1"},
+                                                         {5, "2000000000"},
+                                                         {7, "2000000000"},
+                                                         {17, "1000001"},
+                                                         {18, "4294960000"},
+                                                         {58, "-2000000"},
+                                                         {60, "99999"}})))
+        << tables.Failure();
+    const SScpRole& role = *Scp<SchemeRole>().Get(1);
+    EXPECT_EQ(role.nRadius, 10'000u);
+    EXPECT_EQ(role.nSpeed, 1'000'000u);
+    EXPECT_EQ(role.nShootSpeed, 1'000'000u);
+    EXPECT_EQ(role.nShootA, 1'000'000u) << "as a signed number it would speed the shot up without end";
+    EXPECT_EQ(role.nHoldSpeedSub, -1000) << "he would get faster and faster with the ball";
+    EXPECT_EQ(role.nHoldSpeedSubMax, 1000);
+}
+
+TEST(Roles, RefuseWhatCantBeRead) {
     const struct {
         int column;
         const char* text;
         const char* name;
-    } cases[] = {
-        {5, "2000000000", "column 6"},    // radius
-        {7, "2000000000", "column 8"},    // speed
-        {17, "1000001", "column 18"},     // speed of a shot
-        {18, "4294960000", "column 19"},  // as a signed number it would speed the shot up without end
-        {58, "-2000000", "column 59"},    // he would get faster and faster with the ball
-        {10, "3-x", "column 11"},        {76, "0;0;0", "column 77"},
-    };
+    } cases[] = {{10, "3-x", "column 11"}, {76, "0;0;0", "column 77"}};
     for (const auto& c : cases) {
         LoadedTables tables;
         EXPECT_FALSE(tables.LoadRows(SchemeID::Role, HeroRow({{0, "1"}, {c.column, c.text}}))) << c.name;

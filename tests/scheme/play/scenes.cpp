@@ -85,30 +85,62 @@ TEST(MatchRules, TheLaterRowOfAnIdHolds) {
     EXPECT_EQ(Scp<SchemeDungeon>().Get(3), nullptr);
 }
 
-TEST(Pitches, WhatWouldStopAMatchIsRefused) {
+TEST(Pitches, ASceneWithoutAMatchNeedsNoBounds) {
+    LoadedTables tables;
+    ASSERT_TRUE(tables.LoadRows(SchemeID::Scene, RowWith(52, {{0, "9"}, {3, "0"}, {5, "0"}})));
+    ASSERT_TRUE(tables.LoadRows(SchemeID::Dungeon, Rules("0", "3", "0"))) << "a match in the making has no ball yet";
+}
+
+TEST(Pitches, WhatAMatchCantBearIsLimited) {
+    LogCapture log;
+    LoadedTables tables;
+    ASSERT_TRUE(tables.LoadRows(SchemeID::MazeMap, "1,0,0,0,0,\n"));
+    EXPECT_EQ(Scp<SchemeMazeMap>().Get(1)->nCount, 1);
+    EXPECT_EQ(Scp<SchemeMazeMap>().Get(1)->nSide, 1);
+    ASSERT_TRUE(tables.LoadRows(SchemeID::Dungeon, RowWith(23, {{2, "2000000000"}, {21, "1"}})));
+    EXPECT_EQ(Scp<SchemeDungeon>().Get(0)->nBallRadius, 10000);
+    ASSERT_TRUE(tables.LoadRows(SchemeID::GoalFXBulletTime, "1,0,300,2000000000,700\n"));
+    EXPECT_EQ(Scp<SchemeGoalFXBulletTime>().Get(1)->nMinTimeScale, 1000);
+    const std::string text = log.Text();
+    EXPECT_THAT(text, HasSubstr("MazeMap, line 5, column 2 \"\": 0 is beyond the limit, so it counts as 1"));
+    EXPECT_THAT(text, HasSubstr("Dungeon, line 5, column 3 \"\": 2000000000 is beyond the limit"));
+}
+
+TEST(Pitches, DirectionsAreMadeAboutThousandLong) {
+    const struct {
+        std::string wall;
+        KyVector2 facing;
+        std::map<std::string, std::string, std::less<>> movement;
+    } cases[] = {
+        {Wall("1,1"), {707, 707}, {}},
+        {Wall("1,-2"), {447, -894}, {}},
+        {Wall("5000000,0"), {1000, 0}, {}},
+        {Wall("1,0", "moveDirX:1000;moveDirZ:1000"), {1000, 0}, {{"moveDirX", "1000"}, {"moveDirZ", "1000"}}},
+        {Wall("1,0", "moveSpeed:2000000000;moveLength:9;moveDirX:1;moveDirZ:-1"),
+         {1000, 0},
+         {{"moveSpeed", "1000000"}, {"moveLength", "9"}, {"moveDirX", "707"}, {"moveDirZ", "-707"}}},
+    };
+    for (const auto& c : cases) {
+        LoadedTables tables;
+        ASSERT_TRUE(tables.LoadRows(SchemeID::SceneObjects, c.wall)) << tables.Failure();
+        EXPECT_EQ(Scp<SchemeSceneObjects>().Get(1)->mDir, c.facing) << c.wall;
+        EXPECT_EQ(Scp<SchemeSceneObjects>().Get(1)->paramDic, c.movement) << c.wall;
+    }
+}
+
+TEST(Pitches, WhatNoMatchCanReadIsRefused) {
     const struct {
         SchemeID table;
         std::string rows;
         const char* reason;
     } cases[] = {
-        {SchemeID::Scene, Pitch({{5, "0"}}), "a number from 1"},
         {SchemeID::Scene, Pitch({}) + Pitch({}), "a key that no earlier row has"},
         {SchemeID::Dungeon, Rules("0", "3") + Rules("2", "3"), "an id from 0 to 1"},
-        {SchemeID::Dungeon, Rules("0", "3", "0"), "a number from 1 to 255"},
         {SchemeID::MazeMap, "1,2,500,0,0,01x1\n", "one digit for each cell"},
-        {SchemeID::MazeMap, "1,2,0,0,0,0111\n", "a number from 1"},
         {SchemeID::SceneObjects, "1,7,0,0,0,0,0,0,,,0,0,camp:1;camp:2,0,0,0\n", "each parameter once"},
         {SchemeID::Scene, Pitch({{21, "1;0;2;3;O;4"}}), "column 22 \"\", expected a number, found \"O\""},
         {SchemeID::Scene, Pitch({{24, "[1;0;2][1;0;x]"}}), "column 25 \"\", expected a number, found \"x\""},
         {SchemeID::Scene, Pitch({{36, "1;;2"}}), "column 37"},
-        {SchemeID::Dungeon, RowWith(23, {{2, "2000000000"}, {21, "1"}}),
-         "column 3 \"\", expected a number from 0 to 10000"},
-        {SchemeID::GoalFXBulletTime, "1,0,300,2000000000,700\n", "a number from 0 to 1000,"},
-        {SchemeID::SceneObjects, Wall("1,1"), "line 5, column 7 \"\", expected a facing that is about 1000 long"},
-        {SchemeID::SceneObjects, Wall("1,-2"), "a facing that is about 1000 long"},
-        {SchemeID::SceneObjects, Wall("1,0", "moveDirX:1000;moveDirZ:1000"), "column 13 \"\", expected a direction"},
-        {SchemeID::SceneObjects, Wall("1,0", "moveDirZ:1"), "moveDirX, moveDirZ that is about 1000 long"},
-        {SchemeID::SceneObjects, Wall("1,0", "moveSpeed:2000000000"), "for \"moveSpeed\""},
     };
     for (const auto& c : cases) {
         LoadedTables tables;

@@ -5,6 +5,7 @@
 #include <gmock/gmock.h>
 
 #include "scheme/reading/table.h"
+#include "support/temp_folder.h"
 
 namespace VoScheme {
 namespace {
@@ -86,6 +87,28 @@ TEST(Columns, AShorterTextLeavesDefaults) {
     EXPECT_THAT(table.Get(5)->names, ElementsAre("a", ""));
 }
 
+TEST(Columns, ANumberBeyondItsLimitsCountsAsTheNearest) {
+    LogCapture log;
+    SampleTable table;
+    ASSERT_EQ(table.Fill("5,0,0,,,0,0,0,,,NULL,0,0\n6,0,0,,,0,0,2000000000,,,NULL,0,0\n"), "");
+    EXPECT_EQ(table.Get(5)->nInterval, 1);
+    EXPECT_EQ(table.Get(6)->nInterval, 9);
+    EXPECT_THAT(log.Text(), HasSubstr("Sample, line 6, column 8 \"interval\": 2000000000 is beyond the limit"));
+}
+
+TEST(Columns, TheRowsOfASecondTextAreAdded) {
+    SampleTable table;
+    ASSERT_EQ(table.Fill("5,1,0,a\n", "id,x,z,n1"), "");
+    const Sample* first = table.Get(5);
+    std::string rows;
+    for (int id = 6; id < 1000; ++id)
+        rows += std::to_string(id) + ",2,0,b\n";
+    ASSERT_EQ(table.Fill(rows, "id,x,z,n1"), "");
+    EXPECT_EQ(table.Get(5), first);
+    EXPECT_EQ(table.Get(999)->mPos.x, 2);
+    EXPECT_THAT(table.Fill("5,1,0,a\n", "id,x,z,n1"), HasSubstr("no earlier row"));
+}
+
 TEST(Columns, AWrongCellIsNamed) {
     const struct {
         const char* row;
@@ -95,7 +118,6 @@ TEST(Columns, AWrongCellIsNamed) {
         {"70000,0,0,,,0,0,1,,,NULL,0,0", "\"id\"", "65535"},
         {"1,0,0,,,0,x,1,,,NULL,0,0", "\"s2\"", "found \"x\""},
         {"1,0,0,,,0,0,1,,,NULL,0,x", "\"r2\"", "found \"x\""},
-        {"1,0,0,,,0,0,0,,,NULL,0,0", "\"interval\"", "from 1 to 9"},
         {"1,0,0,,,0,0,1,1-,,NULL,0,0", "\"strict\"", "found \"\""},
         {"1,0,0,,,0,0,1,,,maybe,0,0", "\"answer\"", "True"},
         {"5,0,0,,,0,0,1,,,NULL,0,0", "\"id\"", "no earlier row"},

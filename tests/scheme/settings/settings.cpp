@@ -73,8 +73,6 @@ TEST(Client, NamesWhatIsWrong) {
         const char* to;
         const char* named;
     } cases[] = {
-        {R"(<ShootBallAngleDivide value="2"/>)", R"(<ShootBallAngleDivide value="0"/>)", "at least 1"},
-        {R"(<MoveSpeed min="1000"/>)", R"(<MoveSpeed min="2000000000"/>)", "from 0 to 1000000"},
         {R"(followSpeed="3.5")", "", "followSpeed"},
         {R"(<BulletTimeCD value="10000"/>)", "", "GlobalConfig/BulletTimeCD"},
         {R"(clear="3000")", R"(clear="soon")", "clear"},
@@ -85,6 +83,19 @@ TEST(Client, NamesWhatIsWrong) {
         EXPECT_FALSE(tables.LoadXML(SchemeID::Client, Changed(text, c.from, c.to))) << c.to;
         EXPECT_THAT(tables.Failure(), HasSubstr(c.named)) << c.to;
     }
+}
+
+TEST(Client, LimitsWhatAMatchCantBear) {
+    LoadedTables tables;
+    std::string text = GameText("Client");
+    text = Changed(text, R"(<ShootBallAngleDivide value="2"/>)", R"(<ShootBallAngleDivide value="0"/>)");
+    text = Changed(text, R"(<MoveSpeed min="1000"/>)", R"(<MoveSpeed min="2000000000"/>)");
+    text = Changed(text, "<LockStepMaxScale value", "<LockStepMaxScale was");
+    ASSERT_TRUE(tables.LoadXML(SchemeID::Client, text)) << tables.Failure();
+    const SScpClient& client = Scp<SchemeClient>().mScpClient;
+    EXPECT_EQ(client.nShootBallAngleDivide, 1);
+    EXPECT_EQ(client.nMoveSpeedMin, 1'000'000);
+    EXPECT_EQ(client.nLockStepMaxScale, 1);
 }
 
 TEST(Global, ReadsModesWithTheirPitches) {
@@ -149,15 +160,16 @@ TEST(Language, KeepsTheColumnOfTheClientSettings) {
         return SchemeManager::Instance().LoadText(SchemeID::Language, "language", "k,en,de\n\n\na,b,c\n" + rows,
                                                   KySchemeType::CSV, 0);
     };
-    ASSERT_TRUE(load("yes,Yes,Ja\nwait,Wait,\"Moment, bitte\"\nquoted,,\"A\" oder \"B\"\n")) << tables.Failure();
+    ASSERT_TRUE(load("yes,Yes,Ja\nwait,Wait,\"Moment, bitte\"\nquoted,,\"A\" oder \"B\"\ngems,You have {0} gems,\n"))
+        << tables.Failure();
     EXPECT_EQ(KyUtil::GetLocalString("yes"), "Ja");
     EXPECT_EQ(KyUtil::GetLocalString("wait"), "Moment, bitte");
     EXPECT_EQ(KyUtil::GetLocalString("quoted"), R"("A" oder "B")") << "these don't enclose the whole cell";
+    EXPECT_EQ(KyUtil::GetLocalString("gems"), "") << "it isn't translated yet";
     EXPECT_EQ(KyUtil::GetLocalString("no"), "");
 
     EXPECT_FALSE(load("yes,Yes,Ja\n")) << "a repeated key";
-    EXPECT_FALSE(load("loaded,{0} of {1} – {2:N0}%,{2:N0} %: {0} von {1}\nfound,{0} of {1},{0} von {2}\n"));
-    EXPECT_THAT(tables.Failure(), HasSubstr("language, line 6, column 3"));
+    EXPECT_THAT(tables.Failure(), HasSubstr("language, line 5, column 1"));
     SchemeManager::Instance().Release();
     EXPECT_EQ(KyUtil::GetLocalString("yes"), "");
 }

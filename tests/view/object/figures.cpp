@@ -152,7 +152,7 @@ TEST_F(Figures, EachShowCameraKeepsTheHeroInThePicture) {
 TEST_F(Figures, TheMatchCameraTellsEachSkinsSideByColour) {
     Camera& camera = MakePitch(R"(position="0 14 -11" rotation="52 0 0")", R"(fieldOfView="40")");
     std::map<SceneObject*, bool> areEnemies;
-    const std::vector<SScpHeroSkin>& skins = Scp<SchemeHeroSkin>().m_DataList;
+    const auto& skins = Scp<SchemeHeroSkin>().m_DataList;
     const float gap = 14 / std::ceil(static_cast<float>(skins.size()) / 2 - 1);
     for (int index = 0; const SScpHeroSkin& skin : skins) {
         for (const bool isEnemy : {false, true}) {
