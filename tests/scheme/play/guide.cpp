@@ -43,14 +43,6 @@ TEST(TutorialMatch, StandsBesideThePracticeMatch) {
     EXPECT_EQ(table.m_GuideLocalHeroes[0].nAIID, 6);
 }
 
-TEST(TutorialMatch, HasAllTheStepsItCounts) {
-    for (const char* count : {"2", "2000000000"}) {
-        LoadedTables tables;
-        EXPECT_FALSE(tables.LoadXML(SchemeID::GuideDungeon, Tutorial(count))) << count;
-        EXPECT_THAT(tables.Failure(), HasSubstr("GuideDungeon")) << count;
-    }
-}
-
 TEST(TutorialMatch, MayLackWhatAStepDoesntNeedAndThePracticeMatch) {
     LoadedTables tables;
     ASSERT_TRUE(tables.LoadXML(SchemeID::GuideDungeon,
@@ -60,6 +52,14 @@ TEST(TutorialMatch, MayLackWhatAStepDoesntNeedAndThePracticeMatch) {
     ASSERT_TRUE(tables.LoadXML(SchemeID::GuideDungeon, "<root><Guide><Init/><Players/></Guide></root>"))
         << tables.Failure();
     EXPECT_THAT(Scp<SchemeGuideDungeon>().Get().dungeonInfo, SizeIs(0));
+}
+
+TEST(TutorialMatch, HasAllTheStepsItCounts) {
+    for (const char* count : {"2", "2000000000"}) {
+        LoadedTables tables;
+        EXPECT_FALSE(tables.LoadXML(SchemeID::GuideDungeon, Tutorial(count))) << count;
+        EXPECT_THAT(tables.Failure(), HasSubstr("GuideDungeon")) << count;
+    }
 }
 
 TEST(TutorialTips, OneWithoutAReadableConditionIsLeftOut) {
