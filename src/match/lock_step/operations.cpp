@@ -53,11 +53,17 @@ std::optional<LSOpData> NewOpData(LSOpDataType type) {
 }
 
 // The rules multiply speeds and distances by a direction, so a long one would make a hero fast or send a ball out of
-// the match. One that is only a little too long, as rounding makes it, stays as it is.
+// the match, and with a short one the ball would hardly move. One whose length is only a little wrong, as rounding
+// makes it, stays as it is, and so does (0, 0), which is no direction.
 KyVector2 LimitedDirection(int64_t x, int64_t z) {
+    constexpr uint64_t shortest = 900;
     constexpr uint64_t longest = 1100;
-    const uint64_t squared = static_cast<uint64_t>(x * x) + static_cast<uint64_t>(z * z);
-    if (squared > longest * longest) {
+    const auto square = [&] { return static_cast<uint64_t>(x * x) + static_cast<uint64_t>(z * z); };
+    if (square() < shortest * shortest) {
+        x *= G::UNIT;
+        z *= G::UNIT;
+    }
+    if (const uint64_t squared = square(); squared > longest * longest) {
         const int64_t length = G::Sqrt(static_cast<int64_t>(std::min<uint64_t>(squared, INT64_MAX)));
         x = x * G::UNIT / length;
         z = z * G::UNIT / length;

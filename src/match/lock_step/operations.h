@@ -53,8 +53,9 @@ using LSOpData =
 
 LSOpDataType mType(const LSOpData& op);
 
-// Another client may send any numbers. A direction longer than 1100 acts as one of length 1000, and an aim's distance
-// is kept between 0 and the diagonal of the pitch. The input itself stays as it came.
+// Another client may send any numbers. A direction shorter than 900 or longer than 1100 acts as one of length 1000,
+// unless it is (0, 0), and an aim's distance is kept between 0 and the diagonal of the pitch. The input itself stays as
+// it came.
 void Execute(const LSOpData& op, Dungeon& match);
 
 // Whether a queued input is dropped for a newer one. Moves and their stops replace each other, as do skills and theirs.

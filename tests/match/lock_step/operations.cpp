@@ -143,7 +143,9 @@ TEST(Operations, ActWithinTheLimitsOfHonestOnes) {
              std::pair<KyVector2, KyVector2>{{0, 10000}, {0, 1000}},
              {{660, -880}, {660, -880}},
              {{1101, 0}, {1000, 0}},
-             {{5, 0}, {5, 0}},
+             {{899, 0}, {1000, 0}},
+             {{0, -901}, {0, -901}},
+             {{1, 1}, {707, 707}},
              {{INT32_MIN, INT32_MIN}, {-707, -707}},
          }) {
         Execute(LSOpDataUserMove{100, sent.x, sent.z}, match);
@@ -156,6 +158,8 @@ TEST(Operations, ActWithinTheLimitsOfHonestOnes) {
              std::pair<LSOpDataUserSkill, SkillAim>{{100, 0, 708, 5000, -707, 90}, {{708, -707}, 5000, 90}},
              {{100, 0, -600000, 7996000, 800000, 90}, {{-600, 800}, diagonal, 90}},
              {{100, 0, 2000000000, -1, 2000000000, 0}, {{707, 707}, 0, 0}},
+             {{100, 0, 0, 5000, -1, 0}, {{0, -1000}, 5000, 0}},
+             {{100, 0, 0, 5000, 0, 0}, {{0, 0}, 5000, 0}},
          }) {
         Execute(sent, match);
         const SkillAim& aim = hero.mComSkill->mInputAim;
