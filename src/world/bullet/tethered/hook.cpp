@@ -166,7 +166,7 @@ void ObjComBulletHook::ToBack() {
 void ObjComBulletHook::OnBackHome() {
     m_bIsDone = true;
     if (m_CaptureObj && !m_CaptureObj->mComBall) Execute(m_CaptureObj, *mOwner->mComBase);
-    ClearCaptureObjFlag(false);
+    ClearCaptureObjFlag(true);  // a ball that nobody picks up then returns to the centre in time
 }
 
 void ObjComBulletHook::FirePhase() const {

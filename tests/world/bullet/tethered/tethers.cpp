@@ -126,6 +126,17 @@ TEST(Hook, TakesABallFromItsHolderAndBringsItToTheCaster) {
     EXPECT_EQ(LostHP(holder), 0);
 }
 
+TEST(Hook, ABallThatNobodyTakesFromItReturnsToTheCentre) {
+    TetherBench match(HookSkill("offset:1200;hookBall:True"));
+    match.Client().nBallIdleResetTime = 1000;
+    match.mCaster.mComProp->AddFlag(ObjFlagID::CantHoldBall);
+    const Obj& ball = match.Ball(centre + KyVector2(6000, 0));
+    match.Throw();
+    ASSERT_TRUE(match.TickUntilCastEnds());
+    EXPECT_NE(ball.mComBase->mPosition, centre);
+    EXPECT_TRUE(match.TickUntil([&] { return ball.mComBase->mPosition == centre; }, 25));
+}
+
 TEST(Hook, DoesntCarryABallOverTheBorder) {
     TetherBench match(HookSkill("offset:1200;hookBall:True"));
     match.mCaster.mComBase->mPosition = {18000, 21400};
