@@ -21,12 +21,17 @@ namespace VoView {
 
 namespace {
 
-// Null outside the combat, and before its first goal.
-std::shared_ptr<const SBallShotContext> CelebratedGoal() {
+// Null outside the combat.
+const CombatStateManager* CombatStates() {
     const Dungeon* match = DungeonManager::Instance().mCurDungeon.get();
     const auto* combat = match ? dynamic_cast<const DungeonStatusCombat*>(match->mCurStatus) : nullptr;
-    if (!combat || !combat->mCombatStateManager) return nullptr;
-    return combat->mCombatStateManager->Get<CombatStateCelebrate>(ECombatStateType::Celebrate)->m_Context;
+    return combat ? combat->mCombatStateManager.get() : nullptr;
+}
+
+// Null outside the combat, and before its first goal.
+std::shared_ptr<const SBallShotContext> CelebratedGoal() {
+    const CombatStateManager* states = CombatStates();
+    return states ? states->Get<CombatStateCelebrate>(ECombatStateType::Celebrate)->m_Context : nullptr;
 }
 
 // Where a hero is put so that he doesn't stand between the shooter and the camera: farther to the side that he is on.
@@ -154,25 +159,26 @@ void CameraCelebrate::Place(const Vector3& position) const {
 void CameraCelebrate::LineUp(const ObjView& shooter) const {
     ChangeFiguresShader(RoleShaderType::View);
     for (ObjView* hero : HeroViews()) {
-        const std::vector<ObjView*> figures = WithFollowers(*hero);
-        for (const ObjView* figure : figures) {
+        for (const ObjView* figure : WithFollowers(*hero)) {
             ObjViewComBase& base = *figure->mViewComBase;
             if (figure != &shooter)
                 base.SetPosition(GetResultPos(shooter.mViewComBase->mPosition(), m_tPos, base.mPosition()));
+            base.SetAngle(std::trunc(Heading(m_tPos - base.mPosition())));
         }
-        const float angle = std::trunc(Heading(m_tPos - hero->mViewComBase->mPosition()));
-        for (const ObjView* figure : figures)
-            figure->mViewComBase->SetAngle(angle);
     }
 }
 
+// The last goal is also shown after the final whistle, when its scorers may have lost.
 void CameraCelebrate::PlayAnims() const {
     const ObjCommandViewActionAnim cheer{.animType = ObjAnimType::Win, .skinAnimType = ESkinAnimType::Goal};
     const ObjCommandViewActionAnim mourn{.animType = ObjAnimType::Defeat, .skinAnimType = ESkinAnimType::Defeat};
+    const CombatStateManager* states = CombatStates();
+    const SCombatWinContext* result = states ? states->mWinContext.get() : nullptr;
+    const auto isSad = [&](TeamType team) { return result ? team != result->mWinTeam : team == m_Context->mGoalTeam; };
     for (ObjView* hero : HeroViews()) {
-        const bool hasConceded = hero->mViewComCamp && hero->mViewComCamp->mTeam == m_Context->mGoalTeam;
+        const bool mourns = hero->mViewComCamp && isSad(hero->mViewComCamp->mTeam);
         for (const ObjView* figure : WithFollowers(*hero))
-            CommandView(figure->mID, VoEventType::ActionAnim, hasConceded ? mourn : cheer);
+            CommandView(figure->mID, VoEventType::ActionAnim, mourns ? mourn : cheer);
     }
 }
 

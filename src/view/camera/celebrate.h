@@ -14,7 +14,8 @@ class ObjView;
 // Shows the scorer after a goal. The camera flies along the line from the ball through him, on his far side, and looks
 // at him. Where a goal would hide him, it stays on the side of the ball, and it turns aside from other obstacles. All
 // heroes face the end of the flight, and those who would hide him are moved, dogs too. When it arrives, the scorers
-// cheer and the others mourn. The scripts call Init, OnStart, and Update in each frame.
+// cheer and the others mourn; once the match is decided, the winners cheer instead. The scripts call Init, OnStart, and
+// Update in each frame.
 class CameraCelebrate {
 public:
     // The offsets lead from the scorer to the start and to the end of the flight. Only their height and their length

@@ -39,10 +39,11 @@ protected:
 
 TEST_F(GoalCamera, DrawsBackFromTheScorerAndThenLetsAllReact) {
     const ObjView& dog = *WithFollowers(HeroView()).at(1);
+    Put(dog, scorer + Vector3{20, 0, 0});
     Celebrate();
     EXPECT_THAT(Position(), IsAbout(scorer + Vector3{5, 2, 0}));
     EXPECT_NEAR(HeroView().mViewComBase->mAngle(), 90, 1.01);
-    EXPECT_NEAR(dog.mViewComBase->mAngle(), 90, 1.01);
+    EXPECT_NEAR(dog.mViewComBase->mAngle(), 270, 1.01) << "he is behind the camera";
     Step(celebrate, 0.5f);
     EXPECT_THAT(Position(), IsAbout(scorer + Vector3{6.5f, 4, 0}));
     EXPECT_TRUE(LooksAt(scorer + Vector3{0, 1.5f, 0}));
@@ -55,6 +56,15 @@ TEST_F(GoalCamera, DrawsBackFromTheScorerAndThenLetsAllReact) {
     EXPECT_EQ(AnimOf(dog), ObjAnimType::Win);
     EXPECT_EQ(AnimOf(EnemyView()), ObjAnimType::Defeat);
     EXPECT_EQ(events.Count(VoEventID::ObjView, VoEventType::ActionAnim), 4);
+}
+
+TEST_F(GoalCamera, LetsTheWinnersCheerOnceTheMatchIsDecided) {
+    Celebrate();
+    static_cast<DungeonStatusCombat&>(*Match().mCurStatus).mCombatStateManager->mWinContext =
+        std::make_shared<SCombatWinContext>(SCombatWinContext{.mWinTeam = TeamType::Away});
+    Step(celebrate, 1);
+    EXPECT_EQ(AnimOf(HeroView()), ObjAnimType::Defeat) << "he scored last, and has lost";
+    EXPECT_EQ(AnimOf(EnemyView()), ObjAnimType::Win);
 }
 
 TEST_F(GoalCamera, DoesNotLookThroughTheGoalOfAScorerWhoStandsBeforeIt) {
