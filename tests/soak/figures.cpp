@@ -170,7 +170,7 @@ void PrintAims(const Reports& reports, const std::map<uint32_t, uint32_t>& casts
     const double leadersWin = Percent(withLead, [](const auto& each) {
         return each.HasWon(KnockOutLead(each) > 0 ? TeamType::Home : TeamType::Away);
     });
-    PrintAim(withLead.size(), 750, leadersWin >= 55, "the side with more knock-outs wins at least 55 %",
+    PrintAim(withLead.size(), 700, leadersWin >= 55, "the side with more knock-outs wins at least 55 %",
              fmt::format("{:.1f} % of {}", leadersWin, withLead.size()));
     PrintAimOfCasts(reports.size(), casts);
     const MatchReport& idlest = LongestUnclaimed(reports);
