@@ -151,6 +151,21 @@ void ExpectKnown(const VoXMLReader& reader, pugi::xml_node element, uint16_t fla
     TRACE::LogError("{0}", error.what());
 }
 
+void ReadNode(const VoXMLReader& reader, pugi::xml_node element, SBTNodeText& node) {
+    node.nType = ReadType(reader, element);
+    const uint16_t flag = reader.GetUShort(element, "flag");
+    ReadInit read = Read<SBTNodeInit>;
+    if (node.nType == BTNodeType::Action) {
+        ExpectKnown<BTActionFlagID, BTActionFlagID::Max>(reader, element, flag, "the number of an action");
+        read = ActionReader(flag);
+    } else if (node.nType == BTNodeType::Conditions) {
+        ExpectKnown<BTConditionFlagID, BTConditionFlagID::Max>(reader, element, flag, "the number of a condition");
+        read = ConditionReader(flag);
+    }
+    node.init = read(reader, element);
+    node.init->nFlagID = flag;
+}
+
 }  // namespace
 
 const Attributes<SBTNodeActionInit> SBTNodeActionInit::attributes = {
@@ -280,19 +295,16 @@ SBTTreeText ReadTree(const VoXMLReader& reader) {
             if (from.depth == depthLimit || found.size() == nodeLimit)
                 reader.Refuse(element, nullptr, Format("at most {0} levels and {1} nodes", depthLimit, nodeLimit),
                               "more");
-            const BTNodeType type = ReadType(reader, element);
-            const uint16_t flag = reader.GetUShort(element, "flag");
-            ReadInit read = Read<SBTNodeInit>;
-            if (type == BTNodeType::Action) {
-                ExpectKnown<BTActionFlagID, BTActionFlagID::Max>(reader, element, flag, "the number of an action");
-                read = ActionReader(flag);
-            } else if (type == BTNodeType::Conditions) {
-                ExpectKnown<BTConditionFlagID, BTConditionFlagID::Max>(reader, element, flag,
-                                                                       "the number of a condition");
-                read = ConditionReader(flag);
+            SBTNodeText node{.nType = BTNodeType::Action, .parent = parent};
+            try {
+                ReadNode(reader, element, node);
+            } catch (const CellError& error) {
+                TRACE::LogError("{0}", error.what());
+                if (node.nType != BTNodeType::Conditions) node.nType = BTNodeType::Action;
+                node.init = std::make_unique<SBTNodeInit>();  // no leaf has its flag, 0
+                element = {};
             }
-            tree.push_back({type, read(reader, element), parent});
-            tree.back().init->nFlagID = flag;
+            tree.push_back(std::move(node));
             found.push_back({element, from.depth + 1});
         }
     }

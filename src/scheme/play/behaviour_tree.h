@@ -377,7 +377,8 @@ struct SBTNodeText {
 };
 using SBTTreeText = std::vector<SBTNodeText>;
 
-// Throws a CellError for a text that isn't a tree.
+// A node that can't be read is logged, and stands there as a leaf that always fails. Throws a CellError for a text that
+// isn't a tree.
 SBTTreeText ReadTree(const VoXMLReader& reader);
 
 // A node in the store of trees; only the AI knows what is in it.

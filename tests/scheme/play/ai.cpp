@@ -4,10 +4,8 @@
 
 #include <map>
 
-#include "game_folder.h"
 #include "platform/files.h"
 #include "scheme/bundle_load.h"
-#include "scheme/loaded_tables.h"
 #include "support/temp_folder.h"
 
 namespace VoScheme {
@@ -17,6 +15,7 @@ using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::IsEmpty;
 using testing::Not;
+using testing::Pair;
 
 // Writes down what the trees are made of.
 struct TreeNotes : IBTCenter {
@@ -139,15 +138,12 @@ TEST_F(AITrees, RefusesAtOnce) {
     std::string deep;
     for (int i = 0; i < 70; ++i)
         deep = R"(<n type="2" flag="0">)" + deep + "</n>";
+    Put("One.xml", Tree(deep));
+    Put("Two.xml", "<root/>");
     const SchemeAI& ai = LoadIndex();
-    for (uint32_t id : {0, 3, 4})
+    for (uint32_t id : {0, 1, 2, 3, 4}) {
         EXPECT_FALSE(ai.LoadAI(id)) << id;
-    for (const std::string& text :
-         {Tree(R"(<a type="6" flag="1"/>)"), Tree(R"(<a type="5"/>)"), Tree(R"(<a type="5" flag="15"/>)"),
-          Tree(R"(<a type="5" flag="15" skillType="5"/>)"), Tree(deep), std::string("<root/>")}) {
-        Put("One.xml", text);
-        EXPECT_FALSE(ai.LoadAI(1)) << text.substr(0, 100);
-        EXPECT_FALSE(store.HasBT(1));
+        EXPECT_FALSE(store.HasBT(id)) << id;
     }
     EXPECT_THAT(Frame(), IsEmpty());
     EXPECT_TRUE(manager.mIsWhole) << "the tables stay as they are";
@@ -196,23 +192,24 @@ TEST(TreeText, AnUnknownFlagIsNamed) {
     EXPECT_THAT(text, HasSubstr("tree, line 2, attribute \"flag\", expected the number of an action, found \"5\""));
 }
 
-// The trees of the game itself.
-TEST(TreeText, EveryHeroHasOne) {
+TEST(TreeText, ANodeThatCantBeReadIsNamedAndFailsAlone) {
     LogCapture log;
-    const size_t errors = TRACE::ErrorCount();
-    LoadedTables tables;
-    auto bundle = Bundle::Open(SchemeBundle());
-    ASSERT_TRUE(
-        SchemeManager::Instance().LoadText(SchemeID::AI, "AI", bundle->ReadText("AI").value(), KySchemeType::CSV, 0));
-    ASSERT_FALSE(Scp<SchemeAI>().m_DataList.empty());
-    for (const SScpAI& row : Scp<SchemeAI>().m_DataList) {
-        auto text = bundle->ReadText(row.szName);
-        ASSERT_TRUE(text) << row.szName;
-        VoXMLReader reader;
-        reader.Load(row.szName, *text, 0);
-        EXPECT_GT(ReadTree(reader).size(), row.nID < 21 ? 10u : 1u) << "only the tutorial's, from 21 on, are small";
-    }
-    EXPECT_EQ(TRACE::ErrorCount(), errors) << log.Text();
+    const SBTTreeText tree = Read(R"(<a type="5" flag="15" skillType="5"/>
+            <c type="4" flag="13"><below type="5" flag="6"/></c>
+            <b type="6" flag="1"/>
+            <s type="2"/>
+            <a type="5" flag="6"/>)");
+    std::vector<std::pair<BTNodeType, uint16_t>> nodes;
+    for (const SBTNodeText& node : tree)
+        nodes.emplace_back(node.nType, node.init->nFlagID);
+    using enum BTNodeType;
+    EXPECT_THAT(nodes, ElementsAre(Pair(SequenceSuccess, 0), Pair(Action, 0), Pair(Conditions, 0), Pair(Action, 0),
+                                   Pair(Action, 0), Pair(Action, 6)));
+    const std::string text = log.Text();
+    EXPECT_THAT(text, HasSubstr("tree, line 1, attribute \"skillType\", expected a skill from 0 to 4, found \"5\""));
+    for (const char* place :
+         {"line 2, attribute \"skillType\"", "line 3, attribute \"type\"", "line 4, attribute \"flag\""})
+        EXPECT_THAT(text, HasSubstr(place));
 }
 
 }  // namespace

@@ -60,6 +60,8 @@ TEST_F(RunningTree, TakesOneStepInATick) {
         {"another flag ends it", Sequence(SequenceAll, Face(1, "", 1000) + idle), "1.1.1"},
         {"an unknown condition fails", orElse(Face(1, Condition(BTConditionFlagID(29), ""))), ".9.9"},
         {"an unknown action fails", orElse(Action(BTActionFlagID(5), "")), ".9.9"},
+        {"a condition that can't be read fails",
+         orElse(Face(1, Condition(BTConditionFlagID::C_SkillPreCheck, "skillType='5'"))), ".9.9"},
         {"a refused node is left out", Sequence(SequenceAll, Action(BTActionFlagID::A_EscapeBullet, "") + Face(1)),
          "111"},
     };
