@@ -145,22 +145,17 @@ bool GuideDungeonTipParam_HoldInvincible::Init(const Dictionary& DicParam) {
     return true;
 }
 
-// A tip is left out if none of its conditions can be read: with an empty list of conditions it would show for ever.
 const Columns<SScpGuideDungeonTip> SScpGuideDungeonTip::columns = {
     {0, &SScpGuideDungeonTip::nID},
     {2,
      [](const Cell& cell, SScpGuideDungeonTip& row) {
          ParseBlocks(cell, row.szCondition);
-         row.bIsUnreadable = row.szCondition.empty() && !cell.text.empty();
-         if (row.bIsUnreadable) cell.Report("a condition that the tip can be checked by");
+         if (row.szCondition.empty() && !cell.text.empty())
+             cell.LogError("no condition can be read, so the tip always holds");
      }},
     {3, &SScpGuideDungeonTip::nInterval},
     {4, &SScpGuideDungeonTip::szAction},
 };
-
-void SchemeGuideDungeonTip::Finish() {
-    std::erase_if(m_DataList, [](const SScpGuideDungeonTip& row) { return row.bIsUnreadable; });
-}
 
 const Columns<SScpGuide> SScpGuide::columns = {
     {0, &SScpGuide::nID},

@@ -167,7 +167,6 @@ struct SScpGuideDungeonTip {
     ParamList<GuideDungeonTipParam> szCondition;  // all must hold; an empty list always holds
     uint32_t nInterval = 0;                       // the least time between two of its events
     EStatisticsType szAction{};
-    bool bIsUnreadable = false;  // it has conditions, but none that the table understands
 
     static const Columns<SScpGuideDungeonTip> columns;
 };
@@ -175,9 +174,6 @@ struct SScpGuideDungeonTip {
 class SchemeGuideDungeonTip : public Table<SchemeID::GuideDungeonTip, SScpGuideDungeonTip> {
 public:
     const std::deque<SScpGuideDungeonTip>& Get() const { return m_DataList; }
-
-protected:
-    void Finish() override;
 };
 
 // A tutorial on the screens, and its steps. The scripts play them.

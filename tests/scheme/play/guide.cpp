@@ -10,6 +10,7 @@ namespace {
 
 using testing::ElementsAre;
 using testing::HasSubstr;
+using testing::Not;
 using testing::SizeIs;
 
 std::string Tutorial(const std::string& stepCount) {
@@ -62,7 +63,7 @@ TEST(TutorialMatch, HasAllTheStepsItCounts) {
     }
 }
 
-TEST(TutorialTips, OneWithoutAReadableConditionIsLeftOut) {
+TEST(TutorialTips, OneWithoutAReadableConditionAlwaysHolds) {
     LogCapture log;
     LoadedTables tables;
     ASSERT_TRUE(tables.LoadRows(SchemeID::GuideDungeonTip,
@@ -70,14 +71,17 @@ TEST(TutorialTips, OneWithoutAReadableConditionIsLeftOut) {
                                 "2,,[type:12],1000,201\n"
                                 "3,,,1000,202\n"));
     const auto& tips = Scp<SchemeGuideDungeonTip>().Get();
-    ASSERT_THAT(tips, SizeIs(2));
+    ASSERT_THAT(tips, SizeIs(3));
     ASSERT_THAT(tips[0].szCondition, SizeIs(2));
     EXPECT_EQ(tips[0].szCondition[0]->nType, 1);
     const auto& enemy = dynamic_cast<const GuideDungeonTipParam_TargetInRange&>(*tips[0].szCondition[1]);
     EXPECT_EQ(enemy.nTargetType, SkillScanTargetType::Enemy);
     EXPECT_EQ(enemy.nRange, 3000);
-    EXPECT_EQ(tips[1].nID, 3) << "without conditions it always shows";
-    EXPECT_THAT(log.Text(), HasSubstr("GuideDungeonTip, line 6"));
+    EXPECT_THAT(tips[1].szCondition, SizeIs(0));
+    EXPECT_THAT(tips[2].szCondition, SizeIs(0));
+    const std::string text = log.Text();
+    EXPECT_THAT(text, HasSubstr("GuideDungeonTip, line 6, column 3 \"\": no condition can be read"));
+    EXPECT_THAT(text, Not(HasSubstr("line 7")));
 }
 
 }  // namespace
