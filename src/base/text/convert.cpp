@@ -5,6 +5,7 @@
 #include <charconv>
 #include <limits>
 #include <type_traits>
+#include <utility>
 
 #include "base/log.h"
 #include "base/math/vector.h"
@@ -80,6 +81,11 @@ bool ToArray(std::string_view str, std::vector<T>& array, char split) {
     array.resize(parts.size());
     return ReadNumbers(parts.data(), parts.size(), array.data()) ||
            Fail("ConvertUtil::StrConvert ToIntArray 字符串格式不正确，格式必须为 1;2;3 str = {0}", str);
+}
+
+KeyFaults::Log& LogOfKeyFaults() {
+    static KeyFaults::Log log;
+    return log;
 }
 
 [[noreturn]] void RefuseNumber(std::string_view expected, std::string_view found, std::string_view key) {
@@ -160,6 +166,26 @@ T ExpectNumber(std::string_view text, std::string_view key) {
 void ExpectWithin(int64_t number, Bounds bounds, std::string_view key) {
     if (number < bounds.least || number > bounds.most)
         RefuseNumber(Format("a number from {0} to {1}", bounds.least, bounds.most), std::to_string(number), key);
+}
+
+KeyFaults::KeyFaults(Log log) : m_outer(std::exchange(LogOfKeyFaults(), std::move(log))) {}
+
+KeyFaults::~KeyFaults() {
+    LogOfKeyFaults() = std::move(m_outer);
+}
+
+void ReportLimited(std::string_view key, int64_t number, int64_t counted) {
+    const std::string fault = Format("{0}:{1} is beyond the limit, so it counts as {2}", key, number, counted);
+    if (const KeyFaults::Log& log = LogOfKeyFaults())
+        log(fault);
+    else
+        TRACE::LogError("{0}", fault);
+}
+
+int64_t Limited(std::string_view key, int64_t number, Bounds bounds) {
+    const int64_t nearest = std::clamp(number, bounds.least, bounds.most);
+    if (nearest != number) ReportLimited(key, number, nearest);
+    return nearest;
 }
 
 #define CLIENT_NUMBER(T)                                  \

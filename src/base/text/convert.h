@@ -3,6 +3,7 @@
 #include <concepts>
 #include <cstdint>
 #include <exception>
+#include <functional>
 #include <map>
 #include <optional>
 #include <string>
@@ -101,25 +102,61 @@ bool ReadKey(const Dictionary& values, std::string_view key, T& field) {
     return true;
 }
 
-// Reads a whole number like ReadKey above, and also throws a CellError if it is outside `bounds`. A missing key still
-// reads as 0.
+// While one lives, its function logs what is wrong with a key's value. Whoever knows where the keys stand makes one, so
+// that the line names their place.
+class KeyFaults {
+public:
+    using Log = std::function<void(std::string_view fault)>;
+    explicit KeyFaults(Log log);
+    ~KeyFaults();
+    KeyFaults(const KeyFaults&) = delete;
+    KeyFaults& operator=(const KeyFaults&) = delete;
+
+private:
+    Log m_outer;
+};
+
+// Logs that the number of a key counts as another one.
+void ReportLimited(std::string_view key, int64_t number, int64_t counted);
+// Returns the number within the bounds that is nearest to `number`, and logs it if that is another one.
+int64_t Limited(std::string_view key, int64_t number, Bounds bounds);
+
+// Reads a whole number like ReadKey above, and takes the nearest one within the bounds. A missing key still reads as 0.
 //
 //     ReadKey(DicParam, "speed", nSpeed, Limits::speed);
 template <std::integral T>
 bool ReadKey(const Dictionary& values, std::string_view key, T& field, Bounds bounds) {
     if (!ReadKey(values, key, field)) return false;
-    ExpectWithin(field, bounds, key);
+    field = static_cast<T>(Limited(key, field, bounds));
     return true;
 }
 
-// Reads an enumerator by its number, and throws a CellError unless it is one from `first` to `last`.
+template <class T>
+constexpr bool StandsForNothing(T kind) {
+    if constexpr (requires { T::None; })
+        return kind == T::None;
+    else if constexpr (requires { T::Base; })
+        return kind == T::Base;
+    else
+        return false;
+}
+
+// Reads an enumerator by its number, which must be one from `first` to `last`. Any other counts as `first` if that is
+// the None or Base of its kind, and otherwise throws a CellError.
 //
 //     ReadKey(Params, "type", nType, SkillType::Attack, SkillType::Passive);
 template <class T>
 requires std::is_enum_v<T>
 bool ReadKey(const Dictionary& values, std::string_view key, T& field, T first, T last) {
     if (!ReadKey(values, key, field)) return false;
-    ExpectWithin(static_cast<int64_t>(field), {static_cast<int64_t>(first), static_cast<int64_t>(last)}, key);
+    const auto number = static_cast<int64_t>(field);
+    const Bounds bounds{static_cast<int64_t>(first), static_cast<int64_t>(last)};
+    if (!StandsForNothing(first)) {
+        ExpectWithin(number, bounds, key);
+    } else if (number < bounds.least || number > bounds.most) {
+        ReportLimited(key, number, bounds.least);
+        field = first;
+    }
     return true;
 }
 

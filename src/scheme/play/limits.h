@@ -5,7 +5,7 @@
 
 // Limits for the numbers that decide how much work a tick takes. Everything moves in short steps, so a huge speed is a
 // huge count of steps, and the match seems to hang. The limits lie far beyond what any game wants: they catch typing
-// errors and do not tune anything.
+// errors and do not tune anything. A number beyond its limits is logged, and the nearest one is taken.
 //
 //     {7, &SScpRole::nSpeed, Bounded(Limits::speed)}         in a table's columns
 //     ReadKey(DicParam, "speed", nSpeed, Limits::speed);    in a parameter record's Init

@@ -4,6 +4,7 @@
 #include <functional>
 #include <initializer_list>
 #include <span>
+#include <utility>
 #include <vector>
 
 #include "scheme/reading/cells.h"
@@ -50,8 +51,16 @@ concept FieldPath = !std::is_member_pointer_v<Where> && std::invocable<Where, Ro
 // A column of any table. The row is passed without its type, so that the loops over columns are compiled once and not
 // once for each table.
 struct AnyColumn {
+    using Read = std::function<void(std::span<const Cell> cells, void* row)>;
+
+    AnyColumn(Cols cols, Read read)
+        : mCols(cols), mRead([read = std::move(read)](std::span<const Cell> cells, void* row) {
+              const KeyFaults faults([&cells](std::string_view fault) { cells.front().LogError(fault); });
+              read(cells, row);
+          }) {}
+
     Cols mCols;
-    std::function<void(std::span<const Cell> cells, void* row)> mRead;
+    Read mRead;
 };
 
 // One line of a table's description: column, field, kind of cell.

@@ -61,8 +61,6 @@ TEST_F(Skills, ABadBlockIsLoggedAndLeftOutAndTheRestStays) {
         {"[type:21;speed:5]", "SkillComParam Type is unkown, type=Cutting"},
         {"[type:1011]", "SkillComParam Type is unkown, type=Max"},
         {"[type:13]", "SkillComParam Type is unkown, type=13"},
-        {"[type:10;speed:1000001]", "expected a number from 0 to 1000000 for \"speed\", found \"1000001\""},
-        {"[type:10;speed:-1]", "config=type:10;speed:-1"},
         {"[type:10;fast:5]", "Param Init return false, config=type:10;fast:5"},
         {"[type:10;speed:fast]", "for \"speed\", found \"fast\", config=type:10;speed:fast"},
         {"[type:10;speed:5;speed:6]", "config=type:10;speed:5;speed:6"},
@@ -79,6 +77,17 @@ TEST_F(Skills, ABadBlockIsLoggedAndLeftOutAndTheRestStays) {
         EXPECT_EQ(log.Text().find("Skill, line 5, column 15 \"\": SchemeSkill") != std::string::npos, *c.logged != '\0')
             << c.bad;
     }
+}
+
+TEST_F(Skills, ANumberBeyondItsLimitsIsLoggedAndCountsAsTheNearest) {
+    LogCapture log;
+    const SScpSkill* skill = Load("[type:10;speed:1000001][type:10;speed:-1]");
+    ASSERT_TRUE(skill);
+    EXPECT_THAT(Speeds(*skill), ElementsAre(1000000, 0));
+    const std::string text = log.Text();
+    EXPECT_THAT(text,
+                HasSubstr("Skill, line 5, column 15 \"\": speed:1000001 is beyond the limit, so it counts as 1000000"));
+    EXPECT_THAT(text, HasSubstr("speed:-1 is beyond the limit, so it counts as 0"));
 }
 
 TEST_F(Skills, ABadPairLosesOnlyItself) {

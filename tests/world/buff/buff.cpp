@@ -171,12 +171,8 @@ TEST(Buff, ARowWithSenselessValuesIsRefused) {
     for (const std::string cells : {
              "nType=9 Params=type:5;dtype:0;rtime:1",
              "nType=9 Params=type:1;dtype:5;rtime:1",
-             "nType=13 Params=speed:2000000;range:1",
              "nType=19 Params=speed:0;damage:1;damagemax:2;energy:0",
-             "nType=23 Params=HPRecover:1;range:1;targetType:7",
-             "nType=24 Params=maxTime:0",
              "nType=28 Params=damage:1;buffs:5--6",
-             "nType=47 Params=value:1;range:-1;targetType:1",
          }) {
         MatchBench match({.rows = {"Buff nID=901 nExeType=3 " + cells}});
         EXPECT_FALSE(Buff::GetBuffInit(match, 901)) << cells;

@@ -18,8 +18,8 @@ constexpr uint32_t tierReportPause = 200;
 bool ReadTierNumbers(const Dictionary& DicParam, std::string_view key, std::vector<int32_t>& numbers, Bounds bounds) {
     std::string text;
     if (!ReadKey(DicParam, key, text) || !StrConvert::ToIntArray(text, numbers, '-')) return false;
-    for (const int32_t number : numbers)
-        ExpectWithin(number, bounds, key);
+    for (int32_t& number : numbers)
+        number = static_cast<int32_t>(Limited(key, number, bounds));
     return true;
 }
 

@@ -17,7 +17,6 @@ namespace VoWorld {
 namespace {
 
 constexpr Bounds slideLength{-Limits::longestPitch, Limits::longestPitch};
-constexpr Bounds slideSpeed{1, Limits::speed.most};
 
 }  // namespace
 
@@ -26,7 +25,7 @@ constexpr Bounds slideSpeed{1, Limits::speed.most};
 bool SBuffSlipInit::Init(const Dictionary& Params) {
     ReadKey(Params, "reverse", mSlide.bReverse);
     ReadKey(Params, "hitBuff", mSlide.nHitBuff);
-    return ReadKey(Params, "speed", mSlide.nSpeed, slideSpeed) &&
+    return ReadKey(Params, "speed", mSlide.nSpeed, Limits::speed) && mSlide.nSpeed > 0 &&
            ReadKey(Params, "length", mSlide.nLength, slideLength) && ReadKey(Params, "static", mSlide.bStatic) &&
            ReadKey(Params, "hit", mSlide.bHit);
 }

@@ -166,10 +166,8 @@ TEST_F(Slides, TheLandingHurtsTheThrowersEnemies) {
 }
 
 TEST_F(Slides, UselessRowsMakeNoBuff) {
-    for (const char* row :
-         {"nType=7 Params=speed:4000;length:2000;static:True", "nType=8 Params=speed:500;length:2000",
-          "nType=7 Params=speed:0;length:2000;static:True;hit:True", "nType=8 Params=speed:0;length:2000;flyhight:2",
-          "nType=8 Params=speed:500;length:2000;flyhight:2;view:3"}) {
+    for (const char* row : {"nType=7 Params=speed:4000;length:2000;static:True", "nType=8 Params=speed:500;length:2000",
+                            "nType=7 Params=speed:0;length:2000;static:True;hit:True"}) {
         Start({std::string("Buff nID=900 ") + row});
         EXPECT_FALSE(hero->mComBuff->New(900, 0)) << row;
     }
