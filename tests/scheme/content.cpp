@@ -96,6 +96,7 @@ TEST_F(Content, TextsHaveTheSamePlacesInEachLanguage) {
 
 TEST_F(Content, HeroesHaveTheirSkillsAndBuffs) {
     for (const SScpRole* role : Scp<SchemeRole>().GetAll(true)) {
+        EXPECT_FALSE(role->szName.empty()) << "Role.csv: hero " << role->nID << " has no name in language.csv";
         for (uint32_t skill :
              {role->nAttackID, role->nActorSkillID, role->nUltimateID, role->nShootID, role->nShootDoorID})
             EXPECT_TRUE(!skill || Scp<SchemeSkill>().Get(skill))
@@ -130,10 +131,26 @@ TEST_F(Content, SkillTreesUnlockSkillsThatTheHeroHas) {
     }
 }
 
+TEST_F(Content, BehaviourTreesCanBeRead) {
+    LogCapture log;
+    const size_t errors = TRACE::ErrorCount();
+    const auto bundle = Bundle::Open(paths.mBundle);
+    ASSERT_FALSE(Scp<SchemeAI>().m_DataList.empty());
+    for (const SScpAI& row : Scp<SchemeAI>().m_DataList) {
+        const auto text = bundle->ReadText(row.szName);
+        ASSERT_TRUE(text) << "AI.csv: there is no tree " << row.szName;
+        VoXMLReader reader;
+        reader.Load(row.szName, *text, 0);
+        EXPECT_GT(ReadTree(reader).size(), row.nID < 21 ? 10u : 1u) << "only the tutorial's, from 21 on, are small";
+    }
+    EXPECT_EQ(TRACE::ErrorCount(), errors) << log.Text();
+}
+
 // A block is still the designer's text here, unless another test has registered a record for its kind.
 TEST_F(Content, SkillsNameBuffsThatExistAndStepsThatHaveSettings) {
     for (const SScpSkill& skill : Scp<SchemeSkill>().m_DataList) {
-        EXPECT_FALSE(skill.mOrderList.empty()) << skill.nID;
+        SCOPED_TRACE(Format("Skill.csv, skill {0}", skill.nID));
+        EXPECT_FALSE(skill.mOrderList.empty());
         Row<SchemeSkillCloseUp>(skill.nCloseUpID);
         Resource(skill.nAtlasID);
         std::set<uint32_t> kinds;
@@ -144,13 +161,12 @@ TEST_F(Content, SkillsNameBuffsThatExistAndStepsThatHaveSettings) {
             kinds.insert(kind);
             for (const char* key : {"buff", "creatorKeepBallBuffID", "creatorHPPercentBuffID"}) {
                 uint32_t buff = 0;
-                EXPECT_TRUE(!ReadKey(values, key, buff) || Scp<SchemeBuff>().Get(buff))
-                    << skill.nID << " gives the buff " << buff;
+                EXPECT_TRUE(!ReadKey(values, key, buff) || Scp<SchemeBuff>().Get(buff)) << "it gives the buff " << buff;
             }
         }
         for (uint32_t step : skill.mOrderList)
             EXPECT_TRUE(kinds.contains(step) || skill.GetParam(static_cast<SkillComType>(step)))
-                << skill.nID << " has no settings for its step " << step;
+                << "it has no settings for its step " << step;
     }
 }
 
