@@ -13,7 +13,11 @@ void KyUIShake::OnFrame() {
     curTime += FrameTime::deltaTime;
     if (curTime < Interval) return;
     curTime = 0;
-    Object().SetLocalPosition(m_basePos + XYZ(XY(Chance::InUnitBall() * Amount)));
+    Shift(XYZ(XY(Chance::InUnitBall() * Amount)));
+}
+
+void KyUIShake::Shift(const Vector3& shift) {
+    Object().SetLocalPosition(Object().LocalPosition() - std::exchange(m_shift, shift) + shift);
 }
 
 void FxGoldFly::Declare(Settings& settings) {

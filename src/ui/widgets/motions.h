@@ -8,8 +8,8 @@ namespace VoUI {
 
 using namespace VoEngine;
 
-// While it runs, its object jumps every Interval seconds to a place at most Amount from where it stood.
-// Settings: Amount, Interval.
+// While it runs, its object jumps every Interval seconds to a place at most Amount from where it would stand. Others
+// may move the object meanwhile. Settings: Amount, Interval.
 class KyUIShake final : public Component {
 public:
     void Declare(Settings& settings) override;
@@ -18,11 +18,11 @@ public:
     float Interval = 0.1f;
 
 private:
-    void OnEnable() override { m_basePos = Object().LocalPosition(); }
     void OnFrame() override;
-    void OnDisable() override { Object().SetLocalPosition(m_basePos); }
+    void OnDisable() override { Shift({}); }
+    void Shift(const Vector3& shift);
 
-    Vector3 m_basePos;
+    Vector3 m_shift;  // of the last jump
     float curTime = 0;
 };
 

@@ -8,7 +8,7 @@ using namespace VoUI;
 using Motions = WidgetBench;
 
 TEST_F(Motions, AShakeStaysNearAndEndsAtRest) {
-    SceneObject& object = Make(R"(<Rectangle position="50 60"/><KyUIShake Amount="5"/>)");
+    SceneObject& object = Make(R"(<Rectangle anchor="1" position="-50 -60"/><KyUIShake Amount="5"/>)");
     const Vector3 rest = object.LocalPosition();
     int jumps = 0;
     for (int frame = 0; frame < 60; ++frame) {
@@ -19,8 +19,13 @@ TEST_F(Motions, AShakeStaysNearAndEndsAtRest) {
         ASSERT_EQ(object.LocalPosition().z, 0);
     }
     EXPECT_NEAR(jumps, 9, 1);
+
+    // It stays in its corner when the screen grows.
+    TheGraphics().SetScreenSize(1600, 800);
+    stage.Run(0.3);
+    EXPECT_LE(Distance(object.GetRectangle()->AnchoredPosition(), Vector2{-50, -60}), 5);
     object.Get<KyUIShake>()->SetEnabled(false);
-    EXPECT_EQ(object.LocalPosition(), rest);
+    EXPECT_LT(Distance(object.GetRectangle()->AnchoredPosition(), Vector2{-50, -60}), 0.001f);
 }
 
 TEST_F(Motions, CoinsSpreadWaitAndFlyToTheObjectOrElseThePlace) {
