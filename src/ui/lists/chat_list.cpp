@@ -54,7 +54,7 @@ void KyChatScrollView::InitListView(int32_t itemTotalCount, GetItemWithIndexDele
         if (m_distances.recycle[side] <= m_distances.add[side])
             TRACE::LogError("mDistanceForRecycle{0} should be bigger than mDistanceForNew{0}", side);
     for (const Axis axis : {Horizontal, Vertical})
-        if (scroll->mBars[axis] && scroll->mBarVisibility[axis] == BarVisibility::AutoHideAndExpandViewport)
+        if (scroll->Bar(axis) && scroll->VisibilityOfBar(axis) == BarVisibility::AutoHideAndExpandViewport)
             TRACE::LogError("KyChatScrollView can't use AutoHideAndExpandViewport for its {0} scroll bar",
                             EnumName(axis));
     mScrollRect = scroll;

@@ -23,7 +23,7 @@ void KyScrollView::RefreshCells(int32_t dataCount, bool bReset) {
     StopCentering();
     m_move = Move::None;
     SetTotalCount(dataCount);
-    PullStartBack(m_ContentConstraintCount);
+    PullStartBack();
     if (bReset) {
         m_StartIndex = IsItemLoop ? m_TotalCount / 2 : 0;
         StopMovement();
@@ -53,7 +53,7 @@ void KyScrollView::OnRefreshTotal(int32_t total) {
     SetTotalCount(total);
     if (m_StartIndex >= IndexLimit()) {
         if (IsRunning()) return RefreshCells(total, false);
-        PullStartBack(m_ContentConstraintCount);
+        PullStartBack();
     }
     RefreshShownCells();
 }
@@ -141,9 +141,7 @@ bool KyScrollView::DeleteItemAtStart() {
     return true;
 }
 
-// Keeps the other cells where they are when lines come or go at the start.
-void KyScrollView::ShiftByLines(float lines) {
-    const Vector2 way = ScrollWay() * (LineExtent() * lines);
+void KyScrollView::MakeUpFor(const Vector2& way) {
     ShiftContent(way);
     m_From += way;
     m_To += way;
@@ -175,7 +173,11 @@ void KyScrollView::TopIndex(int32_t nIndex, float fMoveSpeed) {
     if (m_RealCount < 1 || nIndex > m_RealCount || m_EndIndex <= m_StartIndex) return;
     StopCentering();
     TheLayout().Update();
-    m_fMoveToIndexTo = static_cast<float>(nIndex) / static_cast<float>(m_RealCount);
+    // A looping list has the row many times, and moves to the nearest.
+    const float rounds =
+        IsItemLoop ? std::round(static_cast<float>(m_StartIndex - nIndex) / static_cast<float>(m_RealCount)) : 0;
+    m_fMoveToIndexTo =
+        (static_cast<float>(nIndex) + rounds * static_cast<float>(m_RealCount)) / static_cast<float>(m_TotalCount);
     m_fMoveToIndexFrom = NormalizedPosition(direction);
     m_fCurTime = 0;
     m_fMoveSpeed = fMoveSpeed;

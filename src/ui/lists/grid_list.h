@@ -53,12 +53,12 @@ private:
     bool NewItemAtStart();
     bool DeleteItemAtEnd();
     bool DeleteItemAtStart();
-    void ShiftByLines(float lines);
+    void ShiftByLines(float lines) { MakeUpFor(ScrollWay() * (LineExtent() * lines)); }
+    void MakeUpFor(const Vector2& way) override;
     Vector2 CenteringPosition(const SceneObject& cell) const;
     void CenterOnChild(float speed);
 
-    int32_t m_ContentConstraintCount = 1;  // the cells of a line
-    bool m_bNeedRequestMoreData = false;   // OnGetMoreData has been called
+    bool m_bNeedRequestMoreData = false;  // OnGetMoreData has been called
 
     Move m_move = Move::None;
     float m_fCurTime = 0;  // from 0 to 1

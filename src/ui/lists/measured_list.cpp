@@ -14,17 +14,22 @@ void KyScrollDynamic::Declare(Settings& settings) {
 void KyScrollDynamic::RefreshCells(int32_t dataCount, bool bReset) {
     if (!IsRunning() || IsPutOff([=, this] { RefreshCells(dataCount, bReset); })) return;
     MakeContent();
+    if (bReset) ClearCells();
     m_TotalCount = m_RealCount = dataCount;
-    PullStartBack(1);
-    if (bReset) m_StartIndex = 0;
+    PullStartBack();
     RefreshShownCells();
 }
 
 void KyScrollDynamic::ClearCells() {
     if (IsPutOff([this] { ClearCells(); })) return;
     m_TotalCount = m_RealCount = m_StartIndex = m_EndIndex = 0;
-    if (mContent) PoolCellsFrom(0);
-    m_bRightnowReset = true;
+    if (!mContent) return;
+    PoolCellsFrom(0);
+    // The next rows must not come where the last ones stood, and spring from there.
+    StopMovement();
+    TheLayout().Update();
+    ScrollControl::Measure();
+    ShiftContent(WayBack({}));
 }
 
 void KyScrollDynamic::MakeContent() {
@@ -81,11 +86,22 @@ std::optional<float> KyScrollDynamic::AddCell(int32_t itemIdx, int siblingIndex)
 bool KyScrollDynamic::NewItemAtEnd() {
     if (m_EndIndex >= IndexLimit() || !AddCell(m_EndIndex, INT32_MAX)) return false;
     ++m_EndIndex;
-    const float height = mContent->Size().y;
     // A list without an end would run on for ever.
-    const bool isAtRest = !IsDragging() && mVelocity == Vector2{} && m_RealCount >= 0;
-    if (isAtRest && height >= Viewport().Size().y) mContent->PlaceAgainst(Edge::Bottom, 0, height);
+    const bool isAtRest = !IsDragging() && !m_isMovedByHand && mVelocity == Vector2{} && m_RealCount >= 0;
+    if (direction == Vertical && isAtRest && mContent->Size().y >= Viewport().Size().y) ShowEnd();
     return true;
+}
+
+// The list would run on to its last row, so its cells take the last rows at once.
+void KyScrollDynamic::ShowEnd() {
+    if (m_EndIndex < IndexLimit()) {
+        m_StartIndex = IndexLimit();
+        PullStartBack();
+        RefreshShownCells();
+        if (!mContent) return;
+        TheLayout().Update();
+    }
+    mContent->PlaceAgainst(Edge::Bottom, 0, mContent->Size().y);
 }
 
 bool KyScrollDynamic::DeleteItemAtEnd() {
@@ -111,23 +127,6 @@ bool KyScrollDynamic::DeleteItemAtStart() {
     ++m_StartIndex;
     ShiftContent(ScrollWay() * -(size + Spacing));
     return true;
-}
-
-void KyScrollDynamic::OnDragBegin(const PointerEvent& event) {
-    m_bRightnowReset = false;
-    RecycledList::OnDragBegin(event);
-}
-
-void KyScrollDynamic::OnAfterFrame() {
-    if (m_bRightnowReset && mContent) {
-        Measure();
-        if (const Vector2 back = WayBack({}); Length(back) > 1) {
-            m_bRightnowReset = false;
-            StopMovement();
-            MoveTo(mContent->AnchoredPosition() + back);
-        }
-    }
-    RecycledList::OnAfterFrame();
 }
 
 bool KyScrollDynamic::MayRunOn() {

@@ -31,9 +31,9 @@ void RecycledList::OnRefresh() {
 }
 
 // With fewer rows the start goes back, by whole lines, until the cells have rows to show.
-void RecycledList::PullStartBack(int32_t cellsInALine) {
+void RecycledList::PullStartBack() {
     const int32_t lastStart = std::max(IndexLimit() - std::max(Cells().ChildCount(), 1), 0);
-    if (m_StartIndex > lastStart) m_StartIndex = lastStart - lastStart % cellsInALine;
+    if (m_StartIndex > lastStart) m_StartIndex = lastStart - lastStart % m_ContentConstraintCount;
 }
 
 bool RecycledList::IsPutOff(std::function<void()> call) {
@@ -46,10 +46,10 @@ void RecycledList::RefreshShownCells() {
     const int count = Clamp(IndexLimit() - m_StartIndex, 0, Cells().ChildCount());
     PoolCellsFrom(count);
     m_EndIndex = m_StartIndex + count;
-    m_isChangingCells = true;
+    const bool wasChangingCells = std::exchange(m_isChangingCells, true);
     for (int index = 0; mContent && index < std::min(count, Cells().ChildCount()); ++index)
         RefreshItem(*Cells().Child(index), m_StartIndex + index);
-    m_isChangingCells = false;
+    m_isChangingCells = wasChangingCells;
 }
 
 // By index, because the cells of a list that is being destroyed stay where they are.
@@ -86,15 +86,27 @@ float RecycledList::NormalizedPosition(Axis axis) {
     return hidden > 0 ? passed / hidden : passed > 0 ? 1 : 0;
 }
 
+// The lengths are guessed from the cells that are shown, so it is tried again with those that have come.
 void RecycledList::SetNormalizedPosition(Axis axis, float value) {
+    if (axis != direction) return;
     TheLayout().Update();
-    const auto lengths = PassedAndHidden(axis);
-    const float way = lengths ? value * lengths->second - lengths->first : 0;
-    if (std::abs(way) <= 0.01f) return;
-    Vector2 position = mContent->AnchoredPosition();
-    position[axis] += axis == Horizontal ? -way : way;
-    mVelocity[axis] = 0;
-    MoveTo(position);
+    for (int tries = 0; tries < 4; ++tries) {
+        const auto lengths = PassedAndHidden(axis);
+        const float length = lengths ? value * std::max(lengths->second, 0.f) - lengths->first : 0;
+        if (std::abs(length) <= 0.01f) return;
+        Vector2 way;
+        way[axis] = axis == Horizontal ? -length : length;
+        mVelocity[axis] = 0;
+        MoveByHand(way);
+    }
+}
+
+void RecycledList::MoveByHand(const Vector2& way) {
+    if (!mContent) return;
+    m_isMovedByHand = true;
+    ShiftContent(way);
+    Measure();
+    m_isMovedByHand = false;
 }
 
 // Unlike a plain control's, this wheel can move an elastic list past its end.
@@ -104,7 +116,7 @@ void RecycledList::OnWheel(const PointerEvent& event) {
     Vector2 move;
     move[direction] = (std::abs(event.wheel.x) > std::abs(event.wheel.y) ? event.wheel.x : -event.wheel.y) * mWheelStep;
     if (mEnds == ScrollEnds::Clamped) move += WayBack(move);
-    MoveTo(mContent->AnchoredPosition() + move);
+    MoveByHand(move);
 }
 
 void RecycledList::Declare(Settings& settings) {
@@ -123,18 +135,46 @@ void RecycledList::OnWake() {
 void RecycledList::Measure() {
     mScrolls[Horizontal] = direction == Horizontal;
     mScrolls[Vertical] = direction == Vertical;
-    if (mContent && !m_isChangingCells) {
-        const Box content = mContent->BoundsIn(Viewport().Object());
-        m_isChangingCells = true;
-        const bool hasChanged = UpdateItems(Viewport().LocalRect(), {XY(content.Min()), XY(content.Size())});
-        m_isChangingCells = false;
-        if (hasChanged) TheLayout().Update();
-    }
+    // A list that covers only a part of the view would take that for its end, and spring back. The limit is for cells
+    // without a size.
+    constexpr int mostChanges = 100;
+    for (int changes = 0; changes < mostChanges && ChangeCells(); ++changes)
+        TheLayout().Update();
     ScrollControl::Measure();
 }
 
-float RecycledList::ShareThatExists() const {
-    return m_RealCount < 1 ? 1 : static_cast<float>(m_EndIndex - m_StartIndex) / static_cast<float>(m_TotalCount);
+bool RecycledList::ChangeCells() {
+    if (!mContent || m_isChangingCells) return false;
+    const Box box = mContent->BoundsIn(Viewport().Object());
+    const Rect view = Viewport().LocalRect(), content{XY(box.Min()), XY(box.Size())};
+    m_isChangingCells = true;
+    const bool hasChanged = SkipRows(view, content) || UpdateItems(view, content);
+    m_isChangingCells = false;
+    return hasChanged;
+}
+
+// Cells that have left the view all together take the rows that belong there. Those between are never filled.
+bool RecycledList::SkipRows(const Rect& view, const Rect& content) {
+    const int32_t lines = (m_EndIndex - m_StartIndex + m_ContentConstraintCount - 1) / m_ContentConstraintCount;
+    const float passed = direction == Vertical ? content.Max().y - view.Max().y : view.min.x - content.min.x;
+    const float length = content.size[direction];
+    if (lines < 1 || length <= 0 || (passed < length && passed > -view.size[direction])) return false;
+
+    const int32_t before = m_StartIndex;
+    const double wanted = before + std::floor(passed / length * static_cast<float>(lines)) * m_ContentConstraintCount;
+    m_StartIndex = static_cast<int32_t>(std::clamp<double>(wanted, 0, IndexLimit()));
+    PullStartBack();
+    if (m_StartIndex == before) return false;
+    const auto skipped = static_cast<float>((m_StartIndex - before) / m_ContentConstraintCount);
+    MakeUpFor(ScrollWay() * (-skipped * length / static_cast<float>(lines)));
+    RefreshShownCells();
+    return true;
+}
+
+std::pair<float, float> RecycledList::PartThatExists() const {
+    if (m_RealCount < 1) return {0, 1};
+    const auto count = static_cast<float>(m_TotalCount);
+    return {static_cast<float>(m_StartIndex) / count, static_cast<float>(m_EndIndex) / count};
 }
 
 }  // namespace VoUI

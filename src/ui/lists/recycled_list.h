@@ -51,7 +51,7 @@ protected:
     void OnFrame() override;
     void Measure() override;
     float FlingFactor() const override { return speedPower; }
-    float ShareThatExists() const override;
+    std::pair<float, float> PartThatExists() const override;
     bool MayRunOn() override { return mVelocity != Vector2{}; }
 
     // Adds or drops at most a line of cells on each side, and tells whether it did. Both are in the viewport's space.
@@ -59,12 +59,14 @@ protected:
 
     // While a script fills a cell, what it asks of the list is kept for the next frame. True if this call is.
     bool IsPutOff(std::function<void()> call);
-    void PullStartBack(int32_t cellsInALine);
+    void PullStartBack();
     void RefreshShownCells();
     void PoolCellsFrom(int first);
     void RefreshItem(SceneObject& ts, int32_t index) const;
     SceneObject& Cells() const { return mContent->Object(); }
     int32_t IndexLimit() const { return m_RealCount < 0 ? INT32_MAX : m_TotalCount; }
+    // Moves the content after cells have come or gone at its start, so that the others stay where they are.
+    virtual void MakeUpFor(const Vector2& way) { ShiftContent(way); }
     // The way that the content goes when later rows come into view.
     Vector2 ScrollWay() const { return direction == Vertical ? Vector2{0, 1} : Vector2{-1, 0}; }
 
@@ -74,9 +76,14 @@ protected:
     int32_t m_RealCount = 0;   // the rows that the scripts have
     int32_t m_StartIndex = 0;
     int32_t m_EndIndex = 0;
-    bool m_isChangingCells = false;  // a script's callback may be running
+    int32_t m_ContentConstraintCount = 1;  // the cells of a line
+    bool m_isChangingCells = false;        // a script's callback may be running
+    bool m_isMovedByHand = false;          // by a scroll bar, the wheel or a script
 
 private:
+    bool ChangeCells();
+    bool SkipRows(const Rect& view, const Rect& content);
+    void MoveByHand(const Vector2& way);
     // How far the view's start lies behind the first row, and how far it can lie, if all rows were like those shown.
     std::optional<std::pair<float, float>> PassedAndHidden(Axis axis);
 };

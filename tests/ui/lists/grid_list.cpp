@@ -112,6 +112,65 @@ TEST_F(GridList, MovesToARowAndAsksForMoreNearTheEndEvenIfTheAnswerComesAtOnce) 
     EXPECT_EQ(RowsOf(list).front(), 0);
 }
 
+TEST_F(GridList, EndsAtTheRowItIsSentToInALongListAndOnASlowPhone) {
+    for (const char* settings : {"direction='Vertical'", "direction='Horizontal'", "direction='Vertical' IsGrid='true'",
+                                 "direction='Vertical' IsItemLoop='true'"}) {
+        for (const double frameLength : {1.0 / 60, 0.1}) {
+            KyScrollView& list = Make(settings);
+            list.RefreshCells(500, true);
+            for (const int row : {250, 350, 0, 100}) {
+                SCOPED_TRACE(testing::Message() << settings << ", row " << row << ", frames of " << frameLength);
+                list.TopIndex(row, 4);
+                for (double time = 0; time < 0.3; time += frameLength)
+                    stage.engine.Frame(frameLength);
+                const SceneObject* cell = list.mContent->Object().Find(std::to_string(row));
+                ASSERT_TRUE(cell);
+                EXPECT_TRUE(list.GetRectangle().LocalRect().Contains(XY(list.Object().ToLocal(cell->Position()))));
+                EXPECT_EQ(list.mVelocity, Vector2{});
+            }
+        }
+    }
+}
+
+TEST_F(GridList, ALoopingListStandsStillOnceItIsFilled) {
+    KyScrollView& list = Make("direction='Vertical' IsItemLoop='true'");
+    list.RefreshCells(7, true);
+    const Vector2 place = PointOn(*list.mContent->Object().Find("1"));
+    stage.Run(1);
+    EXPECT_EQ(PointOn(*list.mContent->Object().Find("1")), place);
+}
+
+TEST_F(GridList, AScrollBarCanBeSetLater) {
+    KyScrollView& list = Make("direction='Vertical' wheelStep='100'");
+    ScrollBar& bar = *stage.Make("<Object><Rectangle/><ScrollBar axis='Vertical'/></Object>", list.Object().Parent())
+                          .Get<ScrollBar>();
+    list.RefreshCells(4, true);
+    list.SetBar(Vertical, &bar);
+    stage.Frames();
+    EXPECT_EQ(bar.Size(), 1);
+    list.SetVisibilityOfBar(Vertical, BarVisibility::AutoHide);
+    stage.Frames();
+    EXPECT_FALSE(bar.Object().IsActive());
+
+    list.RefreshCells(500, true);
+    stage.Frames();
+    EXPECT_TRUE(bar.Object().IsActive());
+    bar.SetValue(0.5f);
+    EXPECT_THAT(RowsOf(list), testing::Contains(250));
+    // Each notch leaves cells where others have stood.
+    MoveMouse({640, 360});
+    for (int notch = 0; notch < 5; ++notch) {
+        const float before = bar.Value();
+        TurnWheel(-1);
+        stage.Frames();
+        EXPECT_GT(bar.Value(), before);
+    }
+
+    list.SetBar(Vertical, nullptr);
+    bar.SetValue(0);
+    EXPECT_GT(RowsOf(list).front(), 240);
+}
+
 TEST_F(GridList, AResetShowsTheFirstRowWhole) {
     for (const int count : {100, 6}) {
         KyScrollView& list = Make("direction='Vertical'");

@@ -205,6 +205,41 @@ TEST_F(OtherLists, AMeasuredListRunsToItsEndAndItsRowsStayInOrder) {
     }
 }
 
+TEST_F(OtherLists, AMeasuredListStaysWhereItsBarOrTheWheelPutsIt) {
+    auto& list = MakeList<KyScrollDynamic>(R"(<KyScrollDynamic ItemPrefab="Cell" direction="Vertical"/>)");
+    ScrollBar& bar = *Make("<Rectangle size='10'/><ScrollBar axis='Vertical'/>").Get<ScrollBar>();
+    list.SetBar(Vertical, &bar);
+    int fills = 0;
+    list.OnRefreshItem = [&](SceneObject& cell, int32_t row) {
+        ++fills;
+        cell.GetRectangle()->SetSize({100, SizeOfRow(row)});
+    };
+    list.RefreshCells(3, true);
+    stage.Frames(3);
+    EXPECT_EQ(bar.Size(), 1);
+    list.RefreshCells(500, true);
+    stage.Frames();
+    EXPECT_TRUE(list.mContent->Object().Find("499")) << "it shows its last row first";
+
+    const auto settle = [&] {
+        stage.Frames();
+        const std::string first = list.mContent->Object().Child(0)->Name();
+        const Vector2 place = list.mContent->AnchoredPosition();
+        stage.Run(1);
+        EXPECT_EQ(list.mContent->Object().Child(0)->Name(), first);
+        EXPECT_EQ(list.mContent->AnchoredPosition(), place);
+        return std::stoi(first);
+    };
+    fills = 0;
+    bar.SetValue(0.5f);
+    const int32_t middleRow = settle();
+    EXPECT_NEAR(middleRow, 250, 10);
+    PlayerInput::MoveMouse(middle);
+    PlayerInput::TurnWheel(-5);
+    EXPECT_GT(settle(), middleRow);
+    EXPECT_LT(fills, 40) << "the rows on the way aren't filled";
+}
+
 TEST_F(OtherLists, AnArcComesToRestWithAnItemAtItsPivot) {
     auto& arc = MakeList<KyScrollRound>(R"(<KyScrollRound Radius="500" itemPrefab="Cell"/>)");
     std::vector<int32_t> filled, centred;
@@ -309,8 +344,10 @@ TEST_F(OtherLists, ACallbackMayDestroyAnythingAndChangeTheCount) {
                 make();
                 setCount(500);
                 stage.Frames(8);
-                Fling({-150, 150});
-                stage.Frames(15);
+                for (const float step : {150, -150}) {
+                    Fling({-step, step});
+                    stage.Frames(15);
+                }
                 EXPECT_LE(callsLeft, 0) << kind << ": " << deed.first << " in call " << call;
                 EXPECT_EQ(TRACE::ErrorCount(), errors) << kind << ": " << deed.first << " in call " << call;
             }

@@ -96,19 +96,30 @@ void ScrollControl::Declare(Settings& settings) {
     settings.Add("inertia", mHasInertia);
     settings.Add("deceleration", mDeceleration, Within{0, 1});
     settings.Add("wheelStep", mWheelStep);
-    settings.Add("horizontalBar", mBars[Horizontal]);
-    settings.Add("verticalBar", mBars[Vertical]);
-    settings.Add("horizontalBarVisibility", mBarVisibility[Horizontal]);
-    settings.Add("verticalBarVisibility", mBarVisibility[Vertical]);
+    settings.Add("horizontalBar", m_bars[Horizontal]);
+    settings.Add("verticalBar", m_bars[Vertical]);
+    settings.Add("horizontalBarVisibility", m_barVisibility[Horizontal]);
+    settings.Add("verticalBarVisibility", m_barVisibility[Vertical]);
 }
 
 void ScrollControl::OnWake() {
-    for (const Axis axis : bothAxes) {
-        if (!mBars[axis]) continue;
-        mBars[axis]->mOnChanged.Add(*this, [this, axis](float value) {
-            if (!m_isSettingBars && IsRunning()) SetNormalizedPosition(axis, value);
-        });
-    }
+    for (const Axis axis : bothAxes)
+        SetBar(axis, Bar(axis));
+}
+
+void ScrollControl::SetBar(Axis axis, ScrollBar* bar) {
+    m_bars[axis] = bar;
+    m_barListeners[axis] = std::make_unique<Referable>();  // the bar before moves the content no more
+    if (!bar) return;
+    bar->mOnChanged.Add(*m_barListeners[axis], [this, axis](float value) {
+        if (!m_isSettingBars && IsRunning()) SetNormalizedPosition(axis, value);
+    });
+    TheLayout().CallAfterLayout(*this);
+}
+
+void ScrollControl::SetVisibilityOfBar(Axis axis, BarVisibility visibility) {
+    m_barVisibility[axis] = visibility;
+    TheLayout().CallAfterLayout(*this);
 }
 
 void ScrollControl::OnEnable() {
@@ -129,7 +140,8 @@ void ScrollControl::OnAfterFrame() {
         mVelocity =
             Lerp(mVelocity, (mContent->AnchoredPosition() - m_lastPosition) * (FlingFactor() / seconds), seconds * 10);
     m_lastPosition = mContent->AnchoredPosition();
-    if (std::exchange(m_lastRects, {m_view, m_content}) == std::pair(m_view, m_content)) return;
+    const Shown shown{m_view, m_content, PartThatExists()};
+    if (std::exchange(m_lastShown, shown) == shown) return;
     ShowOnBars();
     mOnMoved({NormalizedPosition(Horizontal), NormalizedPosition(Vertical)});
 }
@@ -197,13 +209,14 @@ void ScrollControl::RunOn(float seconds) {
 void ScrollControl::ShowOnBars() {
     m_isSettingBars = true;
     for (const Axis axis : bothAxes) {
-        ScrollBar* bar = mBars[axis].Get();
+        ScrollBar* bar = Bar(axis);
         if (!bar) continue;
         const float seen = m_view.size[axis] - std::abs(WayBack({})[axis]);
-        bar->SetSize(m_content.size[axis] > 0 ? seen / m_content.size[axis] * ShareThatExists() : 1);
+        const auto [from, to] = PartThatExists();
+        bar->SetSize(m_content.size[axis] > 0 ? seen / m_content.size[axis] * (to - from) : 1);
         bar->SetValue(NormalizedPosition(axis));
         const bool isNeeded = m_content.size[axis] > m_view.size[axis] + nearEnough;
-        bar->Object().SetActive(mScrolls[axis] && (isNeeded || mBarVisibility[axis] == BarVisibility::Permanent));
+        bar->Object().SetActive(mScrolls[axis] && (isNeeded || m_barVisibility[axis] == BarVisibility::Permanent));
     }
     m_isSettingBars = false;
 }

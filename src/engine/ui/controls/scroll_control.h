@@ -1,5 +1,8 @@
 #pragma once
 
+#include <memory>
+#include <tuple>
+
 #include "engine/ui/controls/sliders.h"
 #include "engine/ui/layout/layout.h"
 
@@ -25,6 +28,11 @@ public:
     virtual float NormalizedPosition(Axis axis);
     virtual void SetNormalizedPosition(Axis axis, float share);
 
+    ScrollBar* Bar(Axis axis) const { return m_bars[axis].Get(); }
+    void SetBar(Axis axis, ScrollBar* bar);
+    BarVisibility VisibilityOfBar(Axis axis) const { return m_barVisibility[axis]; }
+    void SetVisibilityOfBar(Axis axis, BarVisibility visibility);
+
     // A derived class may add to these, and another component may call them. OnDragBegin also makes a drag that is
     // under way go on from where the content is now.
     void OnDragMayFollow(const PointerEvent& event) override;
@@ -44,10 +52,8 @@ public:
     bool mHasInertia = true;
     float mDeceleration = 0.135f;  // the share of the velocity that is left after a second
     float mWheelStep = 80;         // units for a notch
-    Handle<ScrollBar> mBars[2];
-    BarVisibility mBarVisibility[2] = {};
-    Vector2 mVelocity;            // units a second
-    Listeners<Vector2> mOnMoved;  // with the normalized position
+    Vector2 mVelocity;             // units a second
+    Listeners<Vector2> mOnMoved;   // with the normalized position
 
 protected:
     // A derived class that overrides these calls them too.
@@ -58,7 +64,8 @@ protected:
 
     // For a list that has cells only for the part of its content that is near the view.
     virtual void Measure();  // finds the two bounds anew
-    virtual float ShareThatExists() const { return 1; }
+    // From which share of the whole to which the content exists.
+    virtual std::pair<float, float> PartThatExists() const { return {0, 1}; }
     virtual float FlingFactor() const { return 1; }
     virtual bool MayRunOn() { return true; }  // asked in each frame after a fling, when the velocity is settled
 
@@ -70,16 +77,21 @@ protected:
     void MoveTo(Vector2 position);
 
 private:
+    using Shown = std::tuple<Rect, Rect, std::pair<float, float>>;
+
     void RunOn(float seconds);
     void ShowOnBars();
 
+    Handle<ScrollBar> m_bars[2];
+    BarVisibility m_barVisibility[2] = {};
+    std::unique_ptr<Referable> m_barListeners[2];  // own the callbacks on the bars
     Rect m_view;
     Rect m_content;
     bool m_isDragging = false;
     Vector2 m_dragStart;
     Vector2 m_positionAtDragStart;
     Vector2 m_lastPosition;
-    std::pair<Rect, Rect> m_lastRects;
+    Shown m_lastShown;
     bool m_isSettingBars = false;
 };
 
