@@ -135,6 +135,16 @@ void KyChatScrollView::SetListItemCount(int32_t itemCount, bool resetPos) {
     Relayout();
 }
 
+void KyChatScrollView::SetSupportScrollBar(bool supports) {
+    if (IsPutOff([=, this] { SetSupportScrollBar(supports); })) return;
+    mSupportScrollBar = supports && mItemTotalCount >= 0;
+    if (!HasContent() || !IsIntact()) return;
+    mItemPosMgr.SetItemMaxCount(mSupportScrollBar ? mItemTotalCount : 0);
+    for (const Handle<KyChatViewItem>& item : mItemList)
+        RecordSize(*item);
+    Relayout();
+}
+
 void KyChatScrollView::MovePanelToItemIndex(int32_t itemIndex, float offset) {
     if (IsPutOff([=, this] { MovePanelToItemIndex(itemIndex, offset); })) return;
     mScrollRect->StopMovement();
@@ -283,6 +293,12 @@ void KyChatScrollView::OnFrame() {
     if (IsIntact()) UpdateSnapMove(false);
     UpdateListView(m_distances);
     HideRecycled();
+}
+
+void KyChatScrollView::UpdateListView(float distanceForRecycle0, float distanceForRecycle1, float distanceForNew0,
+                                      float distanceForNew1) {
+    if (m_isAsking || !HasContent()) return;
+    UpdateListView({{distanceForRecycle0, distanceForRecycle1}, {distanceForNew0, distanceForNew1}});
 }
 
 void KyChatScrollView::UpdateListView(const Distances& distances) {

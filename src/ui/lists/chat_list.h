@@ -37,7 +37,11 @@ public:
     KyChatViewItem* NewListViewItem(const std::string& itemPrefabName);  // null for an unknown name
     void MovePanelToItemIndex(int32_t itemIndex, float offset);          // as far as the list's ends allow
     void ResetListView();
+    int32_t ItemTotalCount() const { return mItemTotalCount; }
     bool IsDraging() const { return mIsDragging; }
+    // Whether the content is as long as all items together, or only as those that are shown.
+    bool SupportScrollBar() const { return mSupportScrollBar; }
+    void SetSupportScrollBar(bool supports);  // stays false while the count is negative
 
     // ---- The items that are shown, in the order of their indexes.
 
@@ -52,6 +56,9 @@ public:
     void RefreshItemByItemIndex(int32_t itemIndex);
     void OnItemSizeChanged(int32_t itemIndex);
     void OnItemPrefabChanged(const std::string& prefabName);
+    // Drops and adds items once, by these distances beyond the view's start (0) and end (1) in place of the settings.
+    void UpdateListView(float distanceForRecycle0, float distanceForRecycle1, float distanceForNew0,
+                        float distanceForNew1);
 
     // ---- Snapping (chat_snapping.cpp): a slow list glides until the nearest item's pivot lies on the viewport's.
 

@@ -151,6 +151,29 @@ TEST_F(OtherLists, AChatsItemsAreRebuiltInPlace) {
     EXPECT_NEAR(topOf(51), -110, 0.01f);
 }
 
+TEST_F(OtherLists, AChatsContentIsAsLongAsAllItemsOrAsThoseThatAreShown) {
+    KyChatScrollView& list = MakeChat("", 1000);
+    const Rectangle& content = *list.Object().GetAt<Rectangle>("Rows");
+    list.MovePanelToItemIndex(500, 0);
+    const float top = PlaceOf(list.GetShownItemByItemIndex(500)->Object()).Max().y;
+    for (const bool supports : {false, true}) {
+        list.SetSupportScrollBar(supports);
+        stage.Frames(2);
+        EXPECT_EQ(content.Size().y > 10'000, supports);
+        EXPECT_NEAR(PlaceOf(list.GetShownItemByItemIndex(500)->Object()).Max().y, top, 0.01f);
+    }
+    const size_t count = list.ShownItems().size();
+    list.UpdateListView(1100, 1100, 1000, 1000);
+    EXPECT_GT(list.ShownItems().size(), count + 10);
+    list.UpdateListView(10, 10, 0, 0);
+    EXPECT_LT(list.ShownItems().size(), count);
+
+    list.SetListItemCount(-1, false);
+    list.SetSupportScrollBar(true);
+    EXPECT_FALSE(list.SupportScrollBar());
+    EXPECT_EQ(list.ItemTotalCount(), -1);
+}
+
 TEST_F(OtherLists, AChatSnapsTheNearestItemToItsPivot) {
     KyChatScrollView& list = MakeChat("mItemSnapEnable='true' mViewPortSnapPivot='0.5' mItemSnapPivot='0.5'", 100);
     std::vector<int32_t> finished;
