@@ -48,6 +48,14 @@ function Screen:OnClick(path, call)
     self:OnClickOf(self:Find(path), call)
 end
 
+-- Sets up a KyOnOffBtn. call(isOn) is called whenever the player turns it.
+function Screen:OnSwitch(path, title, isOn, call)
+    self:Get(path, "KyOnOffBtn"):Init(title, isOn, function(isNowOn)
+        Util.PlayUIAudio(clickSound)
+        call(isNowOn)
+    end)
+end
+
 -- Returns the screen at once, and calls whenShown(screen) when it has loaded, unless it is closed before that. One that
 -- doesn't load is told as "ScreenMissing".
 function Screens.Open(name, whenShown)

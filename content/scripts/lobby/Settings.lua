@@ -22,10 +22,10 @@ end
 function Settings.SetUp(screen, logOut)
     setUpVolume(screen, "Music", Util.GetMusiceAudioVolume(), Util.SetMusiceAudioVolume)
     setUpVolume(screen, "Sounds", Util.GetSoundAudioVolume(), Util.SetSoundAudioVolume)
-    screen:Get("Settings/Message/Effects", "KyOnOffBtn"):Init(Texts.Get("ui_settings_effects"), Util.FXQualityGood,
+    screen:OnSwitch("Settings/Message/Effects", Texts.Get("ui_settings_effects"), Util.FXQualityGood,
         function(isRich) Util.FXQualityGood = isRich end)
-    screen:Get("Settings/Message/FrameRate", "KyOnOffBtn"):Init(Texts.Get("ui_settings_frame_rate"),
-        Util.GetData(frameRateKey) == "1", function(isHigh)
+    screen:OnSwitch("Settings/Message/FrameRate", Texts.Get("ui_settings_frame_rate"), Util.GetData(frameRateKey) == "1",
+        function(isHigh)
             Util.SavaData(frameRateKey, isHigh and "1" or "0")
             Util.SetGameFrameRate()
         end)

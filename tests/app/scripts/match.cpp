@@ -230,6 +230,21 @@ TEST_F(MatchScripts, APlayerWhoIsKnockedOutIsToldWhenHeIsBack) {
     EXPECT_GT(game.Shown(bar + "/HPBarList")->GetRectangle()->Size().x, 120);
 }
 
+TEST_F(MatchScripts, AWholeTeamThatIsKnockedOutIsHeardOnce) {
+    game.MakePractice(2);
+    game.KickOff();
+    game.Do(R"(local times = {}
+               mostTimes = 0
+               local function play(id)
+                   times[id] = (times[id] or 0) + 1
+                   mostTimes = math.max(mostTimes, times[id])
+               end
+               Util = setmetatable({TipsAudioPlay = play}, {__index = Util}))");
+    DungeonManager::Instance().mCurDungeon->mObjManager->Get(1)->mComProp->OnDamage(INT32_MAX, 0);
+    game.Run(0.5);
+    EXPECT_EQ(game.Lua("mostTimes"), "1");
+}
+
 TEST_F(MatchScripts, AStoppedMatchMakesRoomForTheNextAtAnyMoment) {
     for (const int frames : {0, 2, 8, 30, 150}) {
         game.MakePractice(5);

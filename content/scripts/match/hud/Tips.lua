@@ -52,6 +52,8 @@ function Tips.Start(screen, players)
     end
 
     screen:OnBus(VoEventID.Combat, VoEventType.StatisticsEvent, function(event)
+        -- That a whole team is knocked out is told once for the team, and then counted for each of its heroes.
+        if event.mType == EStatisticsType.Aced and not event.mIsTeam then return end
         for _, tip in ipairs(ScpUtil.GetCombatTipsScp(event) or {}) do
             if show(tip, event) and tip.nAudioResID ~= 0 then Util.TipsAudioPlay(tip.nAudioResID) end
         end
