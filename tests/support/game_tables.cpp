@@ -53,6 +53,13 @@ void Change(Line& lines, const std::string& row) {
 
 }  // namespace
 
+void ChangeRow(std::string& table, const std::string& row) {
+    Line lines = Parts(table, '\n');
+    lines.erase(std::remove(lines.begin() + 4, lines.end(), ""), lines.end());
+    Change(lines, row);
+    table = Join(lines, '\n');
+}
+
 GameTables::GameTables(const std::vector<std::string>& rows) {
     VoWorld::RegisterRules();
     SchemeManager& manager = SchemeManager::Instance();
@@ -65,10 +72,7 @@ GameTables::GameTables(const std::vector<std::string>& rows) {
         std::string text = bundle->ReadText(table.szName).value();
         for (const std::string& row : rows) {
             if (!row.starts_with(table.szName + " ")) continue;
-            Line lines = Parts(text, '\n');
-            lines.erase(std::remove(lines.begin() + 4, lines.end(), ""), lines.end());
-            Change(lines, row);
-            text = Join(lines, '\n');
+            ChangeRow(text, row);
             ++used;
         }
         if (!manager.LoadText(table.nSchemeID, table.szName, text, table.nSchemeType, 0))

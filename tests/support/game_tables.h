@@ -16,4 +16,7 @@ public:
     GameTables& operator=(const GameTables&) = delete;
 };
 
+// Changes the text of a table by one such row.
+void ChangeRow(std::string& table, const std::string& row);
+
 }  // namespace VoScheme

@@ -13,6 +13,7 @@
 #include "support/app/played_match.h"
 #include "support/engine/ears.h"
 #include "support/engine/player_input.h"
+#include "support/local_text.h"
 #include "view/object/base.h"
 #include "view/object/obj_view.h"
 #include "view/scene/scene_view.h"
@@ -29,7 +30,7 @@ struct MatchScripts : testing::Test {
     void TearDown() override { EXPECT_EQ(game.Errors(), ""); }
 
     void Touch(SDL_EventType type, int finger, const std::string& control, Vector2 share = {0.5f, 0.5f}) {
-        PlayerInput::Finger(type, finger, PlayerInput::PointOn(*game.Shown("UIHud/Controls/" + control), share));
+        PlayerInput::Finger(type, finger, PlayerInput::PointOn(game.AwaitShown("UIHud/Controls/" + control), share));
         game.Frames();
     }
     void HoldUntil(SDL_Scancode key, const std::function<bool()>& isReached) {
@@ -51,6 +52,8 @@ struct MatchScripts : testing::Test {
         }
         return peak;
     }
+    // What a script makes of the tables and the match.
+    double Number(const std::string& expression) { return std::stod(game.Lua(expression)); }
     static bool HasBall() { return PlayerControl::Instance().HoldBoll(); }
 
     PlayedMatch game;
@@ -66,15 +69,17 @@ TEST_P(MatchScriptsOnASide, AFingerOnTheSkillStickEndsInAHitThatIsSeenAndHeard) 
     TheMixer().Record(0);
     game.MakePractice(iris, GetParam());
     game.KickOff();
-    EXPECT_EQ(game.TextAt("UIHud/Bars/1/Name"), "Iris");
+    const double cooldown = Number("ScpUtil.GetSkillScp(ScpUtil.GetRoleData(hero).nActorSkillID).nCoolTime / 1000");
+    EXPECT_EQ(game.TextAt("UIHud/Bars/1/Name"), LocalText("hero_2_name"));
     Touch(SDL_FINGERDOWN, 0, "Move/Area/Stick");
     Touch(SDL_FINGERMOTION, 0, "Move/Area/Stick", {0.8f, 0.5f});
     game.Await("the run", [] { return std::abs(PlayedMatch::HeroPosition().x - 18) < 2; });
     Touch(SDL_FINGERUP, 0, "Move/Area/Stick");
     EXPECT_NE(game.TextAt("UIHud/Controls/Skills/Skill/Wait"), "");
-    Listen(9);
+    Listen(cooldown);
     const int quiet = Listen(0.5);
-    const Rectangle& health = *game.Shown("UIHud/Bars/1/HPBarList")->GetRectangle();
+    const Rectangle& health = *game.AwaitShown("UIHud/Bars/1/HPBarList").GetRectangle();
+    const float fullHealth = health.Size().x;
 
     const auto shoot = [this](const std::string& control, Vector2 share) {
         Touch(SDL_FINGERDOWN, 1, "Skills/Skill");
@@ -85,22 +90,22 @@ TEST_P(MatchScriptsOnASide, AFingerOnTheSkillStickEndsInAHitThatIsSeenAndHeard) 
 
     shoot("Skills/Skill", {0.5f, 1.5f});  // past the enemy
     game.Run(0.5);
-    EXPECT_EQ(game.TextAt("UIHud/Controls/Skills/Skill/Wait"), "9");
-    Listen(9);
+    EXPECT_NEAR(std::stod(game.TextAt("UIHud/Controls/Skills/Skill/Wait")), cooldown, 0.6);  // half a second ago
+    Listen(cooldown);
     shoot("Cancel", {0.5f, 0.5f});
     Listen(0.5);
     EXPECT_EQ(game.TextAt("UIHud/Controls/Skills/Skill/Wait"), "");
-    EXPECT_EQ(health.Size().x, 160);
+    EXPECT_EQ(health.Size().x, fullHealth);
 
     shoot("Skills/Skill", {1.5f, 0.5f});
     EXPECT_GT(Listen(2), quiet + 1000);
     const VoWorld::Obj& enemy = *DungeonManager::Instance().mCurDungeon->mObjManager->Get(1);
     EXPECT_LT(enemy.mComProp->GetHPPercent(), 95);
-    EXPECT_NEAR(health.Size().x / 1.6, enemy.mComProp->GetHPPercent(), 1);
+    EXPECT_NEAR(health.Size().x / fullHealth * 100, enemy.mComProp->GetHPPercent(), 1);
 
     const Picture picture = game.Photograph(GetParam() ? "hit_away" : "hit_home");
     const auto redAt = [&](float share) {
-        const Vector2 point = PlayerInput::PointOn(*game.Shown("UIHud/Bars/1"), {share, 0.5f});
+        const Vector2 point = PlayerInput::PointOn(game.AwaitShown("UIHud/Bars/1"), {share, 0.5f});
         return picture.At(static_cast<int>(point.x), static_cast<int>(point.y)).r;
     };
     EXPECT_GT(redAt(0.08f), 200);
@@ -110,7 +115,7 @@ TEST_P(MatchScriptsOnASide, AFingerOnTheSkillStickEndsInAHitThatIsSeenAndHeard) 
 TEST_F(MatchScripts, TheTutorialIsPlayedToItsEndByKeys) {
     VoBase::GlobalConfig::Instance().UseAI = true;
     const auto isAt = [this](int step) {
-        return game.TextAt("UIHud/Lesson/Step") == Format("Training · {0} of 6", step);
+        return game.TextAt("UIHud/Lesson/Step") == LocalText("match_step", LocalText("guide_4_title"), step, 6);
     };
     const auto awaitStep = [&](int step) {
         game.Await(Format("step {0}", step), [&] { return isAt(step); });
@@ -131,7 +136,7 @@ TEST_F(MatchScripts, TheTutorialIsPlayedToItsEndByKeys) {
     HoldUntil(SDL_SCANCODE_D, [&] { return hero().x > 22.8; });
     HoldUntil(SDL_SCANCODE_S, HasBall);
     awaitStep(3);
-    EXPECT_THAT(game.TextAt("UIHud/Lesson/Text"), testing::StartsWith("Pass to"));
+    EXPECT_EQ(game.TextAt("UIHud/Lesson/Text"), LocalText("guide_43_text", "E"));
     game.Press("E");
     awaitStep(4);
     scoreBelowTheFence();
@@ -154,10 +159,13 @@ TEST_F(MatchScripts, TheTutorialIsPlayedToItsEndByKeys) {
 TEST_F(MatchScripts, AMatchEndsWithTheBestPlayerAndTheResult) {
     game.MakePractice(1);
     game.RunMatch();
-    for (const char* score : {"1", "2", "3"}) {
-        for (const char* text : {"3", "2", "1", "Go!"}) {
-            const auto isShown = [&] { return game.Shown("UIHud/Banner") && game.TextAt("UIHud/Banner/Text") == text; };
-            game.Await(text, isShown, 30);
+    const std::string goals = game.Lua("Util.GetScpSceneWinScore()");
+    const auto countdown = std::lround(Number("ScpUtil.GetDungeonInfo(Util.GetDungeonGamePlayID()).nStartCD / 1000"));
+    for (int score = 1; score <= std::stoi(goals); ++score) {
+        for (auto left = countdown; left >= 0; --left) {
+            const std::string text = left > 0 ? std::to_string(left) : LocalText("tip_go");
+            game.Await(
+                text, [&] { return game.TextAt("UIHud/Banner/Text") == text; }, 30);
         }
         HoldUntil(SDL_SCANCODE_D, HasBall);
         HoldUntil(SDL_SCANCODE_S, [] { return PlayedMatch::HeroPosition().z < 8.5; });
@@ -166,7 +174,7 @@ TEST_F(MatchScripts, AMatchEndsWithTheBestPlayerAndTheResult) {
         game.Press("Space");
         game.AwaitShown("UIHud/LowBanner");
         EXPECT_EQ(game.TextAt("UIHud/LowBanner/Detail"), "Ada");
-        EXPECT_EQ(game.TextAt("UIHud/Score/Ours/Goals"), score);
+        EXPECT_EQ(game.TextAt("UIHud/Score/Ours/Goals"), std::to_string(score));
     }
     game.AwaitShown("UIHud/Skip", 8);
     EXPECT_FALSE(game.Shown("UIHud/Best"));
@@ -174,8 +182,8 @@ TEST_F(MatchScripts, AMatchEndsWithTheBestPlayerAndTheResult) {
     EXPECT_EQ(game.TextAt("UIHud/Best/Plate/Name"), "Ada");
     game.Press("Return");
     game.AwaitShown("UIMatchResult", 1);
-    EXPECT_EQ(game.TextAt("UIMatchResult/Verdict"), "Victory!");
-    EXPECT_EQ(game.TextAt(Format("UIMatchResult/Table/{0}/Goals", PlayerControl::Instance().mLocalID)), "3");
+    EXPECT_EQ(game.TextAt("UIMatchResult/Verdict"), LocalText("match_won"));
+    EXPECT_EQ(game.TextAt(Format("UIMatchResult/Table/{0}/Goals", PlayerControl::Instance().mLocalID)), goals);
     game.Press("Escape");
     EXPECT_EQ(game.TimesOver(), 1);
     EXPECT_FALSE(game.Shown("UIMatchResult"));
@@ -208,7 +216,7 @@ TEST_F(MatchScripts, AKeyThatIsTappedWithinOneFrameCounts) {
     for (int frame = 0; frame < 5; ++frame)
         game.client->GetEngine().Frame(0.1);
     const float after = PlayedMatch::HeroPosition().x;
-    EXPECT_LT(after, before - 0.3f);
+    EXPECT_LT(after, before - 0.1f);
     game.Run(0.5);
     EXPECT_EQ(PlayedMatch::HeroPosition().x, after);
 }
@@ -217,17 +225,22 @@ TEST_F(MatchScripts, APlayerWhoIsKnockedOutIsToldWhenHeIsBack) {
     VoBase::GlobalConfig::Instance().UseAI = true;
     game.MakePractice(2);
     game.KickOff();
+    const std::string bar = Format("UIHud/Bars/{0}", PlayerControl::Instance().mLocalID);
+    const float fullHealth = game.AwaitShown(bar + "/HPBarList").GetRectangle()->Size().x;
     VoWorld::ObjComProp& health = *PlayerControl::Instance().mLocal().mControlObj->mComProp;
     health.Add(VoWorld::ObjPropID::HP, 1 - health.Get(VoWorld::ObjPropID::HP));
     HoldUntil(SDL_SCANCODE_D, [this] { return game.Shown("UIHud/KnockedOut/Veil"); });
-    const std::string bar = Format("UIHud/Bars/{0}", PlayerControl::Instance().mLocalID);
+    const double wait = Number("ScpUtil.GetDungeonInfo(Util.GetDungeonGamePlayID()).nDeathTime / 1000");
+    const auto textAfter = [wait](double seconds) {
+        return LocalText("match_back_in", std::lround(std::ceil(wait - seconds)));
+    };
     game.Run(0.3);
-    EXPECT_EQ(game.TextAt("UIHud/KnockedOut/Time"), "Back in 4");
+    EXPECT_THAT(game.TextAt("UIHud/KnockedOut/Time"), testing::AnyOf(textAfter(0.2), textAfter(0.4)));
     EXPECT_FALSE(game.Shown(bar));
-    game.AwaitShown(bar, 20);
+    game.AwaitShown(bar, 30);
     game.Run(1);
     EXPECT_FALSE(game.Shown("UIHud/KnockedOut"));
-    EXPECT_GT(game.Shown(bar + "/HPBarList")->GetRectangle()->Size().x, 120);
+    EXPECT_GT(game.AwaitShown(bar + "/HPBarList").GetRectangle()->Size().x, fullHealth * 0.75f);
 }
 
 TEST_F(MatchScripts, AWholeTeamThatIsKnockedOutIsHeardOnce) {

@@ -4,6 +4,7 @@
 
 #include "app/version/center.h"
 #include "support/app/whole_client.h"
+#include "support/local_text.h"
 #include "support/net/fake_network.h"
 #include "ui/lists/grid_list.h"
 
@@ -121,23 +122,23 @@ TEST_F(SessionScripts, WhoeverCantLogInReadsWhyAndCanTryAgain) {
         network.Receive(Login, Clt_L_LoginResult, Body(result));
     };
     const std::pair<const char*, std::function<void()>> cases[] = {
-        {"The server doesn't answer", [this] { Run(11); }},
-        {"The server doesn't answer", [this] { network.Fail(Login); }},
-        {"The server doesn't answer",
+        {"ui_login_unreachable", [this] { Run(11); }},
+        {"ui_login_unreachable", [this] { network.Fail(Login); }},
+        {"ui_login_unreachable",
          [this] {
              Accept(Login);
              network.Receive(Login, Clt_L_Login, Body(uint16_t{0}));
              Run(11);
          }},
-        {"The connection is too slow just now",
+        {"ui_link_weak",
          [this] {
              Accept(Login, 2);
              Run(9);
          }},
-        {"The server has refused this name", [&] { refuse(1); }},
-        {"The server is full", [&] { refuse(2); }},
-        {"The server has refused the login", [&] { refuse(3); }},
-        {"The server has refused the login",
+        {"ui_login_refused", [&] { refuse(1); }},
+        {"ui_login_full", [&] { refuse(2); }},
+        {"ui_login_failed", [&] { refuse(3); }},
+        {"ui_login_failed",
          [this] {
              Accept(Login);
              NameGameServer();
@@ -148,10 +149,10 @@ TEST_F(SessionScripts, WhoeverCantLogInReadsWhyAndCanTryAgain) {
     };
     for (const auto& [reason, fail] : cases) {
         PressPlay();
-        EXPECT_EQ(Status(), "Connecting …");
+        EXPECT_EQ(Status(), LocalText("ui_login_connecting"));
         fail();
         Run(0.1);
-        EXPECT_THAT(Status(), testing::StartsWith(reason));
+        EXPECT_EQ(Status(), *reason ? LocalText(reason) : "");
         EXPECT_FALSE(network[Login].isOpen || network[Base].isOpen) << reason;
     }
     EXPECT_THAT(client.Errors(), HasSubstr("Nobody waits for Clt_L_Login,"));
@@ -163,12 +164,12 @@ TEST_F(SessionScripts, APlayerWaitsInTheServersQueueOrLeavesIt) {
     for (int minute = 0; minute < 3; ++minute) {
         network.Receive(Login, Clt_L_LoginQueue, Body(5u));
         Run(50);
-        EXPECT_THAT(Status(), HasSubstr("waiting for a place"));
+        EXPECT_EQ(Status(), LocalText("ui_login_queue"));
     }
-    EXPECT_EQ(client.TextAt("UILogin/Form/Play/Text"), "Cancel");
+    EXPECT_EQ(client.TextAt("UILogin/Form/Play/Text"), LocalText("ui_cancel"));
     client.Click("UILogin/Form/Play");
     EXPECT_EQ(Status(), "");
-    EXPECT_EQ(client.TextAt("UILogin/Form/Play/Text"), "Play");
+    EXPECT_EQ(client.TextAt("UILogin/Form/Play/Text"), LocalText("ui_login_play"));
     EXPECT_FALSE(network[Login].isOpen);
 
     PressPlay();
@@ -221,7 +222,7 @@ TEST_F(SessionScripts, AReplayThatNeverComesHoldsUpNoOtherAndIsToldToWhoeverWait
     Wait(25);
     EXPECT_FALSE(client.Shown("UIMessages/Box"));
     Wait(10);
-    EXPECT_THAT(client.TextAt("UIMessages/Box/Message/Text"), HasSubstr("can't be shown"));
+    EXPECT_EQ(client.TextAt("UIMessages/Box/Message/Text"), LocalText("ui_records_failed"));
 }
 
 TEST_F(SessionScripts, LateDataOfOneReplayDontEndTheWaitForAnother) {

@@ -9,6 +9,7 @@
 #include "match/online/match_client.h"
 #include "support/app/whole_game.h"
 #include "support/engine/player_input.h"
+#include "support/local_text.h"
 #include "support/net/fake_network.h"
 
 using namespace VoEngine;
@@ -33,7 +34,7 @@ struct WayIntoMatch : WholeGame {
     void AwaitReason(const std::string& reason) {
         AwaitWhenReady("the lobby with: " + reason, [&] {
             return client->Shown("UILobby/Menu/Online") && !client->Shown("UILobby/Link") && !Match() &&
-                   client->TextAt("UIMessages/Box/Message/Text").find(reason) != reason.npos;
+                   client->TextAt("UIMessages/Box/Message/Text") == LocalText(reason);
         });
         fate = Fate::Sent;
         Click("UIMessages/Box/Message/Btn/Close");
@@ -53,16 +54,25 @@ TEST_F(WayIntoMatch, EveryFailureLeadsBackToTheLobbyWithItsReason) {
         Fate fate;
         const char* reason;
     } mishaps[] = {
-        {Clt_W_RequestMatch, CutShort, "can't be read"},     {Clt_W_MatchSuccess, Withheld, "Nobody else"},
-        {Clt_W_MatchSuccess, CutShort, "can't be read"},     {Clt_B_Handshake, Withheld, "in time"},
-        {Clt_B_Handshake, LinkClosed, "can't be reached"},   {Clt_B_MatchList, CutShort, "can't be read"},
-        {Clt_B_MatchList, LinkClosed, "can't be reached"},   {Clt_B_StartChooseHero, Withheld, "in time"},
-        {Clt_B_StartChooseHero, CutShort, "in time"},        {Clt_B_StartChooseHero, LinkClosed, "can't be reached"},
-        {Clt_B_ChooseHero, CutShort, "can't be read"},       {Clt_B_StartLoad, Withheld, "in time"},
-        {Clt_B_StartLoad, LinkClosed, "can't be reached"},   {Clt_B_CombatReady, Withheld, "in time"},
-        {Clt_B_CombatReady, LinkClosed, "can't be reached"}, {Clt_B_KeyFrame, Withheld, "The match has stopped"},
-        {Clt_B_KeyFrame, CutShort, "can't be reached"},      {Clt_B_KeyFrame, LinkClosed, "can't be reached"},
-        {Clt_B_MatchList, Withheld, "can't be read"},  // though the client has had other players before
+        {Clt_W_RequestMatch, CutShort, "ui_match_unreadable"},
+        {Clt_W_MatchSuccess, Withheld, "ui_search_late"},
+        {Clt_W_MatchSuccess, CutShort, "ui_match_unreadable"},
+        {Clt_B_Handshake, Withheld, "ui_match_late"},
+        {Clt_B_Handshake, LinkClosed, "ui_match_unreachable"},
+        {Clt_B_MatchList, CutShort, "ui_match_unreadable"},
+        {Clt_B_MatchList, LinkClosed, "ui_match_unreachable"},
+        {Clt_B_StartChooseHero, Withheld, "ui_match_late"},
+        {Clt_B_StartChooseHero, CutShort, "ui_match_late"},
+        {Clt_B_StartChooseHero, LinkClosed, "ui_match_unreachable"},
+        {Clt_B_ChooseHero, CutShort, "ui_match_unreadable"},
+        {Clt_B_StartLoad, Withheld, "ui_match_late"},
+        {Clt_B_StartLoad, LinkClosed, "ui_match_unreachable"},
+        {Clt_B_CombatReady, Withheld, "ui_match_late"},
+        {Clt_B_CombatReady, LinkClosed, "ui_match_unreachable"},
+        {Clt_B_KeyFrame, Withheld, "ui_match_silent"},
+        {Clt_B_KeyFrame, CutShort, "ui_match_unreachable"},
+        {Clt_B_KeyFrame, LinkClosed, "ui_match_unreachable"},
+        {Clt_B_MatchList, Withheld, "ui_match_unreadable"},  // though the client has had other players before
     };
     LogIn();
     for (const auto& mishap : mishaps) {
@@ -82,15 +92,15 @@ TEST_F(WayIntoMatch, EscapeLeadsBackFromEveryStep) {
     const struct {
         VoNet::MSGID missing;
         const char* path;
-        const char* text;
+        std::string text;
     } steps[] = {
-        {VoNet::MSGID::Clt_W_MatchSuccess, "UILobby/Search/Message/Text", "1 of 2"},
-        {VoNet::MSGID::Clt_B_StartChooseHero, "UILobby/Search/Message/Text", "is found"},
-        {VoNet::MSGID::Clt_B_StartLoad, "UIHeroChoice/Ready/Text", "Waiting"},
-        {VoNet::MSGID::Clt_B_CombatReady, "UIMatchLoading/Status", "Loading"},
+        {VoNet::MSGID::Clt_W_MatchSuccess, "UILobby/Search/Message/Text", LocalText("ui_search_count", 1, 2)},
+        {VoNet::MSGID::Clt_B_StartChooseHero, "UILobby/Search/Message/Text", LocalText("ui_match_found")},
+        {VoNet::MSGID::Clt_B_StartLoad, "UIHeroChoice/Ready/Text", LocalText("ui_choice_waiting")},
+        {VoNet::MSGID::Clt_B_CombatReady, "UIMatchLoading/Status", LocalText("ui_loading")},
     };
     for (const auto& step : steps) {
-        const auto isThere = [&] { return client->TextAt(step.path).find(step.text) != std::string::npos; };
+        const auto isThere = [&] { return client->TextAt(step.path) == step.text; };
         message = step.missing;
         SearchDuel();
         AwaitWhenReady(step.text, isThere);
@@ -123,7 +133,7 @@ TEST_F(WayIntoMatch, AnUnknownHeroOrSkinEndsTheMatch) {
         FindDuel();
         client->Lua(std::string("Util.UpdateMatchHero(1, ") + words + ", 0,0,0,0,0,0,0,0,0,0,0,0,0,0})");
         Click("UIHeroChoice/Ready");
-        AwaitReason("doesn't know yet");
+        AwaitReason("ui_match_unknown_hero");
     }
     EXPECT_THAT(client->Errors(), testing::AllOf(testing::HasSubstr("User 1 plays hero 99 with skin 0"),
                                                  testing::HasSubstr("User 1 plays hero 1 with skin 9999")));
@@ -220,7 +230,8 @@ TEST_F(WayIntoMatch, ALinkThatIsTooWeakEndsNoSearchThatHasBegun) {
     message = VoNet::MSGID::Clt_W_MatchSuccess;
     fate = Fate::Withheld;
     SearchDuel();
-    Await("the search", [&] { return client->TextAt("UILobby/Search/Message/Text").starts_with("1 of 2"); });
+    Await("the search",
+          [&] { return client->TextAt("UILobby/Search/Message/Text") == LocalText("ui_search_count", 1, 2); });
     VoNet::NetClientManager::Instance().mRTT[NetClientID::Base] = 10'000;
     client->Lua("Util.GetCombatRecordList() or true");
     client->Frames(2);
@@ -235,8 +246,8 @@ TEST_F(WayIntoMatch, AMatchThatIsOverIsNotPromised) {
     fate = Fate::Withheld;
     FindDuel();
     VoNet::NetClientManager::Instance().GetNetClient(NetClientID::Base)->OnError(VoNet::NetErrorCode::Recv);
-    AwaitReason("You rejoin your match");
-    AwaitReason("is over");
+    AwaitReason("ui_link_match_lost");
+    AwaitReason("ui_match_over");
 }
 
 }  // namespace

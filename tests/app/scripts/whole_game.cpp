@@ -12,6 +12,7 @@
 #include "game_folder.h"
 #include "net/links/manager.h"
 #include "support/engine/player_input.h"
+#include "support/local_text.h"
 
 using namespace VoEngine;
 using testing::HasSubstr;
@@ -49,14 +50,14 @@ TEST_F(WholeGame, APlayerUpdatesChatsPlaysOnlineWatchesItAgainAndQuits) {
     }
     tellOfHero(hero);  // as the server has it
     Click("UIHeroChoice/Wheel/Offset/Content/6/Hero");
-    EXPECT_EQ(client->TextAt("UIHeroChoice/Card/Name"), "Iris");
+    EXPECT_EQ(client->TextAt("UIHeroChoice/Card/Name"), LocalText("hero_2_name"));
     Click("UIHeroChoice/Ready");
     AwaitTick(1);
     EXPECT_EQ(client->Lua("Util.GetSelfMatchPlayer().nHeroID"), "2");
     const std::string result = WatchToTheEnd();
     EXPECT_THAT(result, testing::MatchesRegex("(0:3|3:0) after [0-9]+"));
     const std::string score = VoBase::Format("{0} : {1}", result[0], result[2]);
-    EXPECT_EQ(client->TextAt("UILobby/Card/Name"), "Iris");
+    EXPECT_EQ(client->TextAt("UILobby/Card/Name"), LocalText("hero_2_name"));
     EXPECT_THAT(ChatLines(), HasSubstr("Who plays?"));
 
     Click("UILobby/OpenRecords");
@@ -110,7 +111,7 @@ TEST_F(WholeGame, ARecordIsFetchedAnewIfItIsSpoiltAndRefusedByAnotherVersion) {
     ++VoApp::VersionCenter::Instance().mVersion;
     choose();
     AwaitShown("UIMessages/Box");
-    EXPECT_THAT(client->TextAt("UIMessages/Box/Message/Text"), HasSubstr("another version"));
+    EXPECT_EQ(client->TextAt("UIMessages/Box/Message/Text"), LocalText("ui_records_outdated"));
     EXPECT_FALSE(Match());
 }
 
@@ -123,7 +124,7 @@ TEST_F(WholeGame, ADroppedLinkIsToldAndTheMatchRejoined) {
         const size_t errors = TRACE::ErrorCount();
         VoNet::NetClientManager::Instance().GetNetClient(link)->OnError(VoNet::NetErrorCode::Recv);
         AwaitShown("UILobby/Link");
-        EXPECT_THAT(client->TextAt("UIMessages/Box/Message/Text"), HasSubstr("You rejoin your match"));
+        EXPECT_EQ(client->TextAt("UIMessages/Box/Message/Text"), LocalText("ui_link_match_lost"));
         EXPECT_FALSE(Match());
 
         AwaitTick(tick + 400);
@@ -153,12 +154,12 @@ TEST_F(WholeGame, PracticeIsPlayedAsItWasSetUpAndEndsWithALogout) {
 
     client->Lua("OnClt_A_Logout(2) or true");
     AwaitShown("UILogin");
-    EXPECT_THAT(client->TextAt("UIMessages/Box/Message/Text"), HasSubstr("elsewhere"));
+    EXPECT_EQ(client->TextAt("UIMessages/Box/Message/Text"), LocalText("ui_logged_in_elsewhere"));
     EXPECT_FALSE(Match() || client->Shown("UIHud"));
     client->Press("Escape");
     EXPECT_FALSE(client->Shown("UIMessages/Box"));
     // The login loses patience, so its clock must not run far ahead of the servers.
-    const auto canLogIn = [&] { return client->Shown("UILogin/Form/Play")->Get<Button>()->IsUsable(); };
+    const auto canLogIn = [&] { return client->AwaitShown("UILogin/Form/Play").Get<Button>()->IsUsable(); };
     client->Await("the servers", canLogIn, 1);
     Click("UILogin/Form/Play");
     client->AwaitShown("UILobby", 1);

@@ -8,6 +8,7 @@
 #include "app/sdk/web_page.h"
 #include "app/startup/device.h"
 #include "platform/clock.h"
+#include "support/local_text.h"
 
 namespace VoApp {
 
@@ -63,9 +64,8 @@ TEST_F(NotificationTest, ReplacesEachNotificationAndSkipsUnknownTypes) {
     const auto calls = LeaveAt(1, 17, 0, 0, 0);
     ASSERT_EQ(calls.size(), 10u);
     EXPECT_EQ(calls[0], R"(push deleteLocalNotification {"identifier":"1"})");
-    EXPECT_EQ(calls[1], R"(push addLocalNotifcation {"identifier":"1","alertTitle":")" +
-                            VoBase::KyUtil::GetLocalString("push_1_title") + R"(","alertBody":")" +
-                            VoBase::KyUtil::GetLocalString("push_1_text") +
+    EXPECT_EQ(calls[1], R"(push addLocalNotifcation {"identifier":"1","alertTitle":")" + LocalText("push_1_title") +
+                            R"(","alertBody":")" + LocalText("push_1_text") +
                             R"(","isSound":"1","userInfo":"{\"key\":\"value\"}","fireDate":)" +
                             std::to_string(now + 3600) + R"(,"repeat":"1","badge":1})");
 

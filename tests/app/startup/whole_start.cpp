@@ -18,6 +18,7 @@
 #include "support/app/recording_sdk.h"
 #include "support/app/whole_client.h"
 #include "support/engine/player_input.h"
+#include "support/local_text.h"
 
 using namespace VoEngine;
 using testing::HasSubstr;
@@ -50,7 +51,7 @@ TEST(WholeStart, APlayerLogsInAndTheClientShutsDownInOrder) {
 
     client.Click("UILogin/Notices/Message/Btn/Close");
     client.Click("UILogin/Form/Play");
-    EXPECT_EQ(client.TextAt("UILogin/Status"), "Please type a name first");
+    EXPECT_EQ(client.TextAt("UILogin/Status"), LocalText("ui_login_needs_name"));
     client.Type("Ada");
     EXPECT_EQ(client.TextAt("UILogin/Status"), "");
     client.Photograph("login");
@@ -64,6 +65,7 @@ TEST(WholeStart, APlayerLogsInAndTheClientShutsDownInOrder) {
     EXPECT_GT(GlobalConfig::Instance().FPS, 0);
     EXPECT_EQ(client.Errors(), "");
 
+    const std::string farewell = "farewell, " + LocalText("hero_1_name");
     std::string console;
     const ConsoleHook hook([&](std::string_view text, auto, auto) { console += std::string(text) + ";"; });
     client.Lua(
@@ -71,7 +73,7 @@ TEST(WholeStart, APlayerLogsInAndTheClientShutsDownInOrder) {
     TheInput().Take({.type = SDL_QUIT});
     client.Frames();
     EXPECT_THAT(console, testing::StartsWith("App Quit;App Quit Done.;"));
-    EXPECT_THAT(LogOf(client), HasSubstr("farewell, Bruno"));
+    EXPECT_THAT(LogOf(client), HasSubstr(farewell));
     EXPECT_FALSE(VoNet::NetClientManager::Instance().GetNetClient(NetClientID::Base));
 }
 
@@ -84,9 +86,9 @@ TEST(WholeStart, ALoginThatFailsIsToldAndCanBeTriedAgain) {
     client.Type("Ada");
     client.Press("Return");
     client.Await(
-        "the complaint", [&] { return client.TextAt("UILogin/Status") == "The server doesn't answer"; }, 1);
+        "the complaint", [&] { return client.TextAt("UILogin/Status") == LocalText("ui_login_unreachable"); }, 1);
     EXPECT_EQ(client.Lua("Scene.Find('UIRoot/UILogin/Form/Play'):Get('Button').usable"), "true");
-    client.Shown("UILogin/Status")->Get<VoEngine::Text>()->SetText("");
+    client.AwaitShown("UILogin/Status").Get<VoEngine::Text>()->SetText("");
     client.Press("Return");  // the name is there already, and isn't being typed
     EXPECT_NE(client.TextAt("UILogin/Status"), "");
 }
@@ -186,7 +188,7 @@ TEST(WholeStart, AScreenThatCantBeLoadedEndsInAMessage) {
         } else {
             client.LogIn("Ada");
             client.AwaitShown("UIMessages/Box", 30);
-            EXPECT_THAT(client.TextAt("UIMessages/Box/Message/Text"), HasSubstr("Start the game again"));
+            EXPECT_EQ(client.TextAt("UIMessages/Box/Message/Text"), LocalText("ui_screen_missing"));
         }
     }
 }

@@ -8,6 +8,7 @@
 #include "engine/ui/overlay/overlay.h"
 #include "support/app/recording_sdk.h"
 #include "support/engine/player_input.h"
+#include "support/game_tables.h"
 #include "update_bench.h"
 
 namespace UpdateBench {
@@ -22,6 +23,12 @@ constexpr const char* cancelButton = "MsgBox/Message/Btn/BlueBtn";
 constexpr const char* tablesFile = "ddab/misc/scheme.ab";
 constexpr const char* pinnedFile = "ddab/ui/pinned.ab";
 constexpr const char* otherFile = "ddab/texture/other.ab";
+
+// A text for moments at which the client has no tables. Call it while there is none.
+std::string GameText(const std::string& key) {
+    const VoScheme::GameTables tables;
+    return LocalText(key);
+}
 
 // The client comes with version 1.2.9, which the server has too.
 class HotUpdate : public testing::Test {
@@ -124,8 +131,7 @@ TEST_F(HotUpdate, StartsOnTheOldOrTheNewContentWhereverItIsKilled) {
                     DeleteFile(data + "/" + stop);
                     MakeFolder(data + "/" + stop + "/in the way");
                 }
-                return client.main.IsActive() ||
-                       client.TextAt("ProgressBar/Text") == KyUtil::GetLocalString("version_retry");
+                return client.main.IsActive() || client.Says("version_retry");
             }));
         }
         ASSERT_GE(remains.size(), 9u);
@@ -232,8 +238,7 @@ TEST_F(HotUpdate, ABadServerInstallsNothingAndIsTriedAgain) {
         ClientRun client = Start();
         ASSERT_TRUE(client.RunUntil([&] {
             if (isStalling) client.stage.engine.Frame(1);
-            return client.Shows("MsgBox") || (client.Shows("Version") && client.TextAt("ProgressBar/Text") ==
-                                                                             KyUtil::GetLocalString("version_retry"));
+            return client.Shows("MsgBox") || (client.Shows("Version") && client.Says("version_retry"));
         }));
         isStalling = false;
         EXPECT_THAT(ReadTree(data + "/ddab"), IsEmpty());
@@ -263,8 +268,8 @@ TEST_F(HotUpdate, ASlowServerMovesTheBarAndIsWaitedFor) {
     ClientRun client = Start();
     for (const int kilobytes : {1, 2, 3}) {
         allowedBytes = kilobytes * 1024;
-        const std::string text = Format("({0}.00KB) of (4.00KB) – {1}%", kilobytes, kilobytes * 25);
-        ASSERT_TRUE(client.RunUntil([&] { return client.TextAt("ProgressBar/Text").ends_with(text); }));
+        const std::string loaded = Format("({0}.00KB)", kilobytes);
+        ASSERT_TRUE(client.RunUntilSaying("version_5", loaded, "(4.00KB)", kilobytes * 25));
         client.stage.engine.Frame(28);
         client.stage.Run(1);
         EXPECT_FLOAT_EQ(client.Part("ProgressBar/ProgressBar")->Get<Slider>()->Value(), 0.2f * kilobytes);
@@ -365,7 +370,7 @@ TEST_F(HotUpdate, AsksBeforeMoreThanAMegabyteOfMobileData) {
         }
         client.Click(okButton);
         client.stage.Frames(2);
-        EXPECT_THAT(client.TextAt("ProgressBar/Text"), HasSubstr("(0.00KB) of (1.00MB) – 0%"));
+        EXPECT_TRUE(client.Says("version_5", "(0.00KB)", "(1.00MB)", 0));
         EXPECT_EQ(client.Play(), "v1.2.10 aaa");
     }
 }
@@ -399,11 +404,12 @@ TEST_F(HotUpdate, PlainHttpToAnotherMachineNeedsTheSetting) {
 TEST_F(HotUpdate, RepairStopsWhatRunsAndDeletesAllDownloads) {
     UpdateTo({"1.2.10", "b"});
     const Files before = ReadTree(data);
+    const std::string askAgain = GameText("version_7"), done = GameText("version_8");
     server.Publish({"1.2.11", "c", "c"});
     const std::function<bool(ClientRun&)> moments[] = {
         [](ClientRun& client) { return client.version->IsDownloading(); },
         [](ClientRun& client) { return client.TextAt("ProgressBar/Text").find("KB") != std::string::npos; },
-        [](ClientRun& client) { return client.TextAt("ProgressBar/Text").starts_with("Installing"); },
+        [](ClientRun& client) { return client.Says("version_6"); },
         [](ClientRun& client) { return client.Shows("Version") && !VoScheme::SchemeManager::Instance().mIsWhole; },
         [](ClientRun& client) { return client.stage.scene.Find("BlackScreen") != nullptr; },
     };
@@ -413,11 +419,11 @@ TEST_F(HotUpdate, RepairStopsWhatRunsAndDeletesAllDownloads) {
         ClientRun client = Start();
         ASSERT_TRUE(client.RunUntil([&] { return isMoment(client); }));
         client.Click("FixClientBtn");
-        EXPECT_THAT(client.TextAt("ProgressBar/Text"), HasSubstr("Press again"));
+        EXPECT_EQ(client.TextAt("ProgressBar/Text"), askAgain);
         EXPECT_TRUE(IsFolder(data + "/ddab"));
         client.Click("FixClientBtn");
         client.stage.Run(5);
-        EXPECT_THAT(client.TextAt("ProgressBar/Text"), HasSubstr("start the game again"));
+        EXPECT_EQ(client.TextAt("ProgressBar/Text"), done);
         EXPECT_FALSE(client.main.IsActive() || IsFolder(data + "/ddab") || IsFolder(data + "/ddlb"));
 
         MakeFolder(data + "/ddab");
@@ -433,12 +439,13 @@ TEST_F(HotUpdate, RepairStopsWhatRunsAndDeletesAllDownloads) {
 }
 
 TEST_F(HotUpdate, BrokenContentEndsInAMessage) {
+    const std::string failed = GameText("version_failed");
     const auto expectFailure = [&](const std::string& logged, bool hasScreen, VoEventType scriptsAnswer = {}) {
         SCOPED_TRACE(logged);
         LogCapture log;
         ClientRun client = Start();
         client.version->scriptsAnswer = scriptsAnswer;
-        EXPECT_THAT(client.Play(), HasSubstr("can't be loaded"));
+        EXPECT_THAT(client.Play(), testing::AnyOf(failed, "The game's data can't be loaded."));
         client.stage.Run(3);
         EXPECT_THAT(log.Text(), HasSubstr("Version::Fail " + logged));
         EXPECT_EQ(client.Shows("FixClientBtn"), hasScreen);

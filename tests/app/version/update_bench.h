@@ -22,6 +22,7 @@
 #include "platform/bundle.h"
 #include "scheme/manager.h"
 #include "support/engine/stage.h"
+#include "support/local_text.h"
 #include "support/net/web_server.h"
 #include "support/temp_folder.h"
 #include "ui/loading/screen_loader.h"
@@ -200,17 +201,25 @@ public:
         if (!RunUntil([&] { return main.IsActive() || !version->mFailure.empty(); })) return "it hangs";
         if (version) return version->mFailure;
         stage.Frames(3);
-        return Format("{0} {1}{2}{3}", VersionCenter::Instance().mVersionStr, KyUtil::GetLocalString("mark"),
-                      MarkOf(80002), MarkOf(70001));
+        return Format("{0} {1}{2}{3}", VersionCenter::Instance().mVersionStr, LocalText("mark"), MarkOf(80002),
+                      MarkOf(70001));
     }
 
     SceneObject* Part(const std::string& path) { return stage.scene.FindFromRoot("UIRoot/UILoading/" + path); }
     bool Shows(const std::string& path) { return Part(path) && Part(path)->IsActiveInHierarchy(); }
     std::string TextAt(const std::string& path) { return Shows(path) ? Part(path)->Get<Text>()->GetText() : ""; }
-    [[nodiscard]] bool RunUntilSaying(const std::string& key, const std::string& path = "ProgressBar/Text") {
-        return RunUntil([&] { return Shows(path) && TextAt(path) == KyUtil::GetLocalString(key); });
+    // The arguments are those of LocalText.
+    template <class... Args>
+    bool Says(const Args&... args) {
+        return IsTextAt("ProgressBar/Text", args...);
     }
-    [[nodiscard]] bool RunUntilAsking(const std::string& key) { return RunUntilSaying(key, "MsgBox/Message/Text"); }
+    template <class... Args>
+    [[nodiscard]] bool RunUntilSaying(const Args&... args) {
+        return RunUntil([&] { return Says(args...); });
+    }
+    [[nodiscard]] bool RunUntilAsking(const std::string& key) {
+        return RunUntil([&] { return IsTextAt("MsgBox/Message/Text", key); });
+    }
     void Click(const std::string& path) {
         if (!Shows(path)) throw std::runtime_error(path + " is not shown");
         Part(path)->Get<VoUI::UIEventClick>()->onClick(*Part(path));
@@ -222,6 +231,11 @@ public:
     Handle<BenchVersion> version = stage.scene.Create("Start").Add<BenchVersion>();
 
 private:
+    // While the tables are loaded there is nothing to compare with.
+    template <class... Args>
+    bool IsTextAt(const std::string& path, const Args&... args) {
+        return VoScheme::SchemeManager::Instance().mIsWhole && TextAt(path) == LocalText(args...);
+    }
     static std::string MarkOf(uint32_t resource) {
         const auto& finder = VoMedia::VoResPathFinder::Instance();
         const auto bundle = AssetBundle::Open(*finder.GetPath(resource));

@@ -2,6 +2,7 @@
 
 #include "app/facade/util.h"
 #include "base/settings.h"
+#include "support/local_text.h"
 
 PlayedMatch::PlayedMatch() {
     LogIn("Ada");
@@ -26,7 +27,7 @@ void PlayedMatch::RunMatch() {
 void PlayedMatch::KickOff() {
     RunMatch();
     Await(
-        "the kick-off", [this] { return Shown("UIHud/Banner") && TextAt("UIHud/Banner/Text") == "Go!"; }, 30);
+        "the kick-off", [this] { return TextAt("UIHud/Banner/Text") == LocalText("tip_go"); }, 30);
 }
 
 VoBase::Vector3 PlayedMatch::BallPosition() {

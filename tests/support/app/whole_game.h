@@ -19,6 +19,7 @@
 #include "packer/update_folder.h"
 #include "platform/bundle.h"
 #include "support/app/whole_client.h"
+#include "support/game_tables.h"
 
 // The next version of the game, in which the first goal ends a match of one a side. The servers offer it.
 struct GoldenGoalUpdate {
@@ -34,9 +35,7 @@ struct GoldenGoalUpdate {
         const auto bundle = VoBase::Bundle::Open(SchemeBundle());
         for (const std::string& path : bundle->Paths())
             tables[path] = *bundle->ReadText(path);
-        std::string& rules = tables["Dungeon.csv"];
-        const std::string goals = ",1;1;1;1;1,";
-        rules.replace(rules.find(goals), goals.size(), ",3;3;3;3;3,");
+        VoScheme::ChangeRow(tables["Dungeon.csv"], "Dungeon nID=1 nWinScore=3 nGoalScore=3;3;3;3;3");
         VoBase::WriteFileAside(packaged.path + "/ddab/misc/scheme.ab", VoBase::Bundle::Pack(tables));
         VoApp::PackVersion(version, packaged.path, folder.path);
         servers.updateFolder = folder.path;

@@ -5,7 +5,10 @@ using namespace VoView;
 namespace {
 
 std::vector<std::string> WithDummies(std::vector<std::string> rows) {
-    rows.insert(rows.begin(), {"Scene nID=1 nResID=59000", "HeroSkin nID=100 nModelID=49000 nMaterialID=29000"});
+    rows.insert(rows.begin(),
+                {"Scene nID=1 nResID=59000 nLeftX=0 nRightX=36000 nDownZ=0 nUpZ=22000",
+                 "SceneObjects nID=1001 mPos.x=-2500 mPos.z=11000", "SceneObjects nID=1002 mPos.x=38500 mPos.z=11000",
+                 "HeroSkin nID=100 nModelID=49000 nMaterialID=29000"});
     return rows;
 }
 

@@ -43,8 +43,13 @@ Dungeon& ViewStage::Load(VersusType type, uint32_t nSceneID, uint32_t nHeroID) {
 
 Dungeon& ViewStage::KickOff(VersusType type, uint32_t nSceneID, uint32_t nHeroID) {
     Dungeon& match = Load(type, nSceneID, nHeroID);
-    RunUntil([&] { return match.nCurTime > 0; });
+    AwaitPlay();
     return match;
+}
+
+void ViewStage::AwaitPlay() {
+    RunUntil([this] { return Match().nCurTime > 0; });
+    Frames();  // the heroes only join in the first tick of play, and take no command before
 }
 
 void ViewStage::EndMatch() {

@@ -39,6 +39,7 @@ public:
                            uint32_t nHeroID = 1);
     VoWorld::Dungeon& KickOff(VoWorld::VersusType type = VoWorld::VersusType::_1VS1, uint32_t nSceneID = 1,
                               uint32_t nHeroID = 1);
+    void AwaitPlay();  // after Load
     void EndMatch();
 
     // Runs frames until it is so. Throws if that takes longer.

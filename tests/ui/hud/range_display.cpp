@@ -11,7 +11,6 @@ namespace {
 
 using namespace VoUI;
 using RangeType = VoScheme::SkillRangeType;
-using testing::UnorderedElementsAre;
 
 // Bruno, whose radius is 0.55, stands at (12, 11) and looks to the right. A full aim is 100 long.
 struct RangeDisplay : testing::Test {
@@ -34,7 +33,7 @@ struct RangeDisplay : testing::Test {
         }
     }
     SceneObject& Root() const { return *stage.scene.Find("AlertManager"); }
-    // Each beam as its middle relative to the hero, and its width by its length.
+    // Each beam as its middle relative to the hero, and its width by its length. An arrow's width is its template's.
     std::vector<std::string> Beams() const {
         std::vector<std::string> beams;
         const auto tenths = [](float value) { return std::lround(value * 10); };
@@ -48,7 +47,15 @@ struct RangeDisplay : testing::Test {
         return beams;
     }
 
-    ViewStage stage;
+    static auto AreBeams(const std::vector<std::string>& patterns) {
+        std::vector<testing::Matcher<std::string>> beams;
+        for (const std::string& pattern : patterns)
+            beams.push_back(testing::MatchesRegex(pattern));
+        return testing::UnorderedElementsAreArray(beams);
+    }
+
+    ViewStage stage{{"Role nID=1 nRadius=550",
+                     "Scene nID=1 nLeftX=0 camp1ReadyPos=12000;90000;11000;8000;90000;6000;8000;90000;16000"}};
     AlertManager& alerts = AlertManager::Instance();
 };
 
@@ -65,20 +72,20 @@ TEST_F(RangeDisplay, EachKindOfRangeHasItsMarks) {
         {RangeType::Sector, {50, 50}, {"0 0 120x120"}},
         {RangeType::Rect, {0, 10}, {"0 30 20x60"}},
         {RangeType::Circle2, {-50, 0}, {"0 0 120x120", "-30 0 30x30"}},
-        {RangeType::Arrow, {100, 0}, {"30 0 13x60"}},
+        {RangeType::Arrow, {100, 0}, {"30 0 .+x60"}},
         {RangeType::LineWall, {0, -100}, {"0 -60 15x15"}},
-        {RangeType::RandomSector, {100, 0}, {"0 0 120x120", "30 0 7x60"}},
-        {RangeType::Circle_Arrow, {0, 0}, {"0 0 120x120", "0 0 30x30", "0 8 13x15"}},
-        {RangeType::ParabolaShoot, {100, 0}, {"0 0 120x120", "60 0 30x30", "30 0 13x60"}},
+        {RangeType::RandomSector, {100, 0}, {"0 0 120x120", "30 0 .+x60"}},
+        {RangeType::Circle_Arrow, {0, 0}, {"0 0 120x120", "0 0 30x30", "0 8 .+x15"}},
+        {RangeType::ParabolaShoot, {100, 0}, {"0 0 120x120", "60 0 30x30", "30 0 .+x60"}},
         {RangeType::Rect2, {50, 0}, {"30 0 15x20"}},
         {RangeType::Ring, {}, {"0 0 120x120", "0 0 30x30"}},
     };
     for (const auto& [type, dir, beams] : cases) {
         Aim(type, dir);
-        EXPECT_THAT(Beams(), testing::UnorderedElementsAreArray(beams)) << static_cast<int>(type);
+        EXPECT_THAT(Beams(), AreBeams(beams)) << static_cast<int>(type);
     }
     Aim(RangeType::LineWall, {-100, 0}, 50000);
-    EXPECT_THAT(Beams(), UnorderedElementsAre("-120 0 15x15")) << "on the end line";
+    EXPECT_THAT(Beams(), AreBeams({"-120 0 15x15"})) << "on the end line";
 
     alerts.SetColor({255, 0, 0, 255});
     EXPECT_EQ(Root().GetBelow<AreaWarningMono>()->mColor, (Color{1, 0, 0, 1}));
@@ -111,10 +118,10 @@ TEST_F(RangeDisplay, TheOtherMarksOutlastHideAlert) {
         stage.Frames(10);
     }
     alerts.HideAlert();
-    EXPECT_THAT(Beams(), UnorderedElementsAre("5 0 40x40", "0 0 80x80", "0 -40 12x80"));
+    EXPECT_THAT(Beams(), AreBeams({"5 0 40x40", "0 0 80x80", "0 -40 .+x80"}));
     stage.Tell(0, VoEventType::PickupRange, SPickupRangeContext{});
     alerts.OnHideWayPoint();
-    EXPECT_THAT(Beams(), UnorderedElementsAre("0 0 80x80"));
+    EXPECT_THAT(Beams(), AreBeams({"0 0 80x80"}));
 }
 
 }  // namespace

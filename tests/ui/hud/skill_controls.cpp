@@ -3,6 +3,8 @@
 #include "base/events/camera_records.h"
 #include "match/player_control.h"
 #include "platform/settings_store.h"
+#include "scheme/manager.h"
+#include "scheme/settings/client.h"
 #include "support/engine/near.h"
 #include "support/engine/player_input.h"
 #include "support/media/game_stage.h"
@@ -120,7 +122,7 @@ TEST_F(MatchControls, AnAimAtAPointTrailsTheFingerAndHoldingStillCounts) {
 
     SettingsStore::Instance().SetFloat(Format("{0}GameRocker", VoWorld::PlayerControl::Instance().mLocalID), 0);
     Drag({90, 0});
-    EXPECT_NEAR(aim.x, 80 * 0.4, 0.1);
+    EXPECT_NEAR(aim.x, 80 * VoScheme::Scp<VoScheme::SchemeClient>().mScpClient.fRockerSpeedPercent, 0.1);
 }
 
 TEST_F(MatchControls, AnAimThatComesAndGoesInOneLongFrameEndsWhereTheFingerDoes) {

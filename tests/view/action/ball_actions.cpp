@@ -160,8 +160,10 @@ TEST_F(BallActions, ADecoyThatIsHeldBeforeItsModelComesLooksLikeTheBall) {
     EXPECT_EQ(Playing(decoy), "close");
 }
 
-// With the game's own settings.
 TEST_F(BallActions, ARunnerKicksTheBallAheadAgainAndAgain) {
+    Client().fDribblingSpeed = 3;
+    Client().fDribblingSpeedA = -9;
+    Client().fDribblingForce = 40;
     const auto lead = [this] { return Place().x - hero.mViewComBase->mPosition().x; };
     const auto keepRunning = [this] {
         MoveObject(hero, {static_cast<int32_t>(hero.mViewComBase->mPosition().x * 1000) + 900, 10000});

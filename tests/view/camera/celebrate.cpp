@@ -99,8 +99,12 @@ TEST_F(GoalCamera, MovesTheScorersDogToo) {
 }
 
 TEST_F(GoalCamera, TurnsAsideFromAScarecrowThatWouldHideTheScorer) {
+    AddResource(49000, "Scarecrow.object", R"(<Object>
+        <MeshRenderer><Material shader="Shaders/Toon"/></MeshRenderer>
+        <Shape form="Cylinder" size="1.6 2.4 1.6" at="0 1.2 0"/>
+    </Object>)");
     ObjView& scarecrow = sceneView.AddView({.nID = 7, .nType = ObjType::Bullet});
-    scarecrow.AddCom<ObjViewComBase>(SObjViewComBaseInit{.nResID = 40060, .pos = {22000, 0, 10000}});
+    scarecrow.AddCom<ObjViewComBase>(SObjViewComBaseInit{.nResID = 49000, .pos = {22000, 0, 10000}});
     RunUntil([&] { return scarecrow.mViewComBase->mInnerObject() != nullptr; });
     Put(HeroView(), scorer);
     Celebrate();

@@ -16,7 +16,9 @@ protected:
     static constexpr Vector3 offset{0, 8, -6};
     static constexpr Vector3 heroPlace{10, 0, 10};
 
-    FollowCamera() : CameraStage({"SkillCloseUp nID=9 fFocusDis=5 nRunTime=0.625 fKeepTime=0.25"}) {
+    FollowCamera()
+        : CameraStage({"SkillCloseUp nID=9 fFocusDis=5 nRunTime=0.625 fKeepTime=0.25",
+                       "Scene nID=1 nLeftX=0 nRightX=36000 nDownZ=0 nUpZ=22000"}) {
         client.mCameraOffset = offset;
         client.mCameraRotation = {50, 0, 0};
         client.mCameraFieldOfView = 33;
@@ -88,7 +90,7 @@ TEST_F(FollowCamera, LeansTowardTheBallAndPullsBack) {
 
 TEST_F(FollowCamera, StaysOnABlindedHeroWithoutChangingThePlayersChoice) {
     GlobalConfig::Instance().IsFollowPlayer = false;
-    RunUntil([&] { return Match().nCurTime > 0; });
+    AwaitPlay();
     Hero().mComProp->AddFlag(ObjFlagID::BeBlind);
     EXPECT_THAT(SettledLookPoint(), IsAbout(HeroView().mViewComBase->mPosition()));
 

@@ -91,9 +91,14 @@ TEST_F(GameEffects, EachSkillShowsSomethingAndLogsNoError) {
             enemy.mComBase->SetPosition(hero.mComBase->mPosition + KyVector2{distance, 0});
             hero.mComSkill->ReduceCD(type, hero.mComSkill->GetSScpSkill(type)->nCoolTime);
             hero.mComProp->Add(ObjPropID::Energy, hero.mComProp->Get(ObjPropID::MaxEnergy));
-            const size_t before = stage.InstancesInUse().size();
+            // Others may end meanwhile.
+            size_t shownBefore = stage.InstancesInUse().size();
+            const auto showsMore = [&] {
+                const size_t now = stage.InstancesInUse().size();
+                return std::exchange(shownBefore, now) < now;
+            };
             PlayerControl::Instance().Skill(type, {1, 2.8f, 0}, 0);
-            EXPECT_NO_THROW(stage.RunUntil([&] { return stage.InstancesInUse().size() > before; }, 1)) << name;
+            EXPECT_NO_THROW(stage.RunUntil(showsMore, 1)) << name;
             stage.Run(1.5);
         }
         stage.EndMatch();

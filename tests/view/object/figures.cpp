@@ -87,7 +87,8 @@ struct Figures : testing::Test {
         for (int y = -45; y < 45; ++y) {
             for (int x = -45; x < 45; ++x) {
                 const Pixel& pixel = picture.At(static_cast<int>(middle.x) + x, static_cast<int>(middle.y) + y);
-                lead += (pixel.b > 150 && pixel.r < 80 && pixel.g < 150) - (pixel.r > 150 && pixel.g < 80);
+                lead += (pixel.b > pixel.r + 100 && pixel.b > pixel.g + 60) -
+                        (pixel.r > pixel.g + 100 && pixel.r > pixel.b + 60);
             }
         }
         return lead;

@@ -9,7 +9,9 @@
 #include "engine/sound/audio_source.h"
 #include "match/player_control.h"
 #include "scheme/display/appearance.h"
+#include "scheme/manager.h"
 #include "scheme/play/roles.h"
+#include "scheme/settings/client.h"
 #include "support/engine/near.h"
 #include "support/match_bench.h"
 #include "support/view/dummy_stage.h"
@@ -268,7 +270,7 @@ TEST_F(MatchPicture, TheMusicHurriesInExtraTimeAndNoLonger) {
         return pitch;
     };
     Fire(VoEventID::Combat, VoEventType::CombatNormalTimeOver);
-    EXPECT_FLOAT_EQ(highestPitch(), 1.15f);
+    EXPECT_FLOAT_EQ(highestPitch(), Scp<SchemeClient>().mScpClient.fComBatBgmPitch);
     stage.EndMatch();
     EXPECT_FLOAT_EQ(highestPitch(), 1);
 }
