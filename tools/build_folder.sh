@@ -10,8 +10,10 @@ may_build() {
 
 # configure PRESET
 configure() {
-    local cache=build/$1/CMakeCache.txt
-    # CMake refuses the cache of a folder that has been moved or copied since.
-    grep -qsxF "CMAKE_HOME_DIRECTORY:INTERNAL=$PWD" "$cache" || rm -f "$cache"
+    # CMake refuses the caches of a folder that has been moved or copied since.
+    grep -LsxF "CMAKE_HOME_DIRECTORY:INTERNAL=$PWD" build/*/CMakeCache.txt | xargs -rd '\n' rm -f
+    # After a clock was set back, files are dated in the future, and the build takes them for changed again and again.
+    # Those that another build is writing now are left alone.
+    find ./* -newermt "10 seconds" -exec touch -c {} +
     cmake --preset "$1"
 }

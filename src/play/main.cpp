@@ -31,6 +31,13 @@ std::string DefaultDataFolder() {
     return std::string(home ? home : ".") + "/.local/share/yardball";
 }
 
+// The program knows its data only by the path where both were built.
+void ExpectGameData() {
+    if (IsFile(BuiltInBundle())) return;
+    throw std::runtime_error("This game was built in " + std::filesystem::path(GameFolder()).parent_path().string() +
+                             ", and its data are no longer there. Please build it anew, where you may write.");
+}
+
 void RunTool(VoEngine::Window& window, const std::string& tool) {
     const VoApp::Client client({BuiltInBundle(), GameFolder(), PersistentFolder(), "Tools/" + tool});
     VoEngine::RunUntilQuit(window);
@@ -74,6 +81,7 @@ int main(int argc, char** argv) try {
     commandLine.add_option("--tool", tool, "Opens a developer's scene in place of the game: see docs/tools.md");
     CLI11_PARSE(commandLine, argc, argv);
 
+    ExpectGameData();
     if (!MakeFolder(dataFolder)) throw std::runtime_error("The folder " + dataFolder + " can't be made.");
     if (!ClaimFolder(dataFolder))
         throw std::runtime_error("The game runs already and uses the folder " + dataFolder +
