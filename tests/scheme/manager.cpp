@@ -51,7 +51,7 @@ TEST_F(TableLoad, TheGamesOwnTablesAreWhole) {
     ASSERT_TRUE(manager.Create());
     EXPECT_GT(FramesUntilDone(), 1) << "one table a frame";
     EXPECT_TRUE(manager.mIsWhole) << manager.mFailure;
-    EXPECT_EQ(Scp<SchemeLanguage>().Get("ui_ok"), "OK");
+    EXPECT_NE(Scp<SchemeLanguage>().Get("ui_ok"), "");
 
     SchemeLoad manifest(false);
     manifest.Load("Load", Bundle::Open(paths.mBundle)->ReadText("Load").value(), KySchemeType::XML, 0);

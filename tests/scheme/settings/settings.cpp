@@ -4,6 +4,8 @@
 
 #include <gmock/gmock.h>
 
+#include <regex>
+
 #include "base/script_bridge.h"
 #include "game_folder.h"
 #include "platform/files.h"
@@ -28,11 +30,11 @@ std::string GameText(const std::string& name) {
     return Bundle::Open(SchemeBundle())->ReadText(name).value();
 }
 
-// The game's own text with one piece changed.
-std::string Changed(std::string text, const std::string& from, const std::string& to) {
-    const size_t at = text.find(from);
-    if (at == text.npos) throw std::invalid_argument(from);
-    return text.replace(at, from.size(), to);
+// The game's own text with the first piece changed that matches a pattern.
+std::string Changed(const std::string& text, const std::string& from, const std::string& to) {
+    const std::regex pattern(from);
+    if (!std::regex_search(text, pattern)) throw std::invalid_argument(from);
+    return std::regex_replace(text, pattern, to, std::regex_constants::format_first_only);
 }
 
 TEST(Client, EachAttributeLandsInItsField) {
@@ -40,6 +42,8 @@ TEST(Client, EachAttributeLandsInItsField) {
     std::string text = GameText("Client");
     text = Changed(text, R"(<BuffIDs )", R"(<BuffIDs Aced="7;8" )");
     text = Changed(text, R"( OnRoleFXID="60071")", "");
+    text = Changed(text, R"(<CameraFollow offset="[^"]*")", R"(<CameraFollow offset="0;13.5;-12.5")");
+    text = Changed(text, R"( duration="[^"]*")", R"( duration="0.25")");
     ASSERT_TRUE(tables.LoadXML(SchemeID::Client, text)) << tables.Failure();
     const SScpClient& client = Scp<SchemeClient>().mScpClient;
     EXPECT_EQ(client.BallFX[FXBallType::Hold].nEID, 60003u);
@@ -73,9 +77,9 @@ TEST(Client, NamesWhatIsWrong) {
         const char* to;
         const char* named;
     } cases[] = {
-        {R"(followSpeed="3.5")", "", "followSpeed"},
-        {R"(<BulletTimeCD value="10000"/>)", "", "GlobalConfig/BulletTimeCD"},
-        {R"(clear="3000")", R"(clear="soon")", "clear"},
+        {R"(followSpeed="[^"]*")", "", "followSpeed"},
+        {R"(<BulletTimeCD value="\d+"/>)", "", "GlobalConfig/BulletTimeCD"},
+        {R"(clear="\d+")", R"(clear="soon")", "clear"},
         {"<AudioResID", "<Audio", "MainSceneAudio/AudioResID"},
         {R"(ItemID="12002")", R"(ItemID="12001")", "no earlier box"},
     };
@@ -88,8 +92,8 @@ TEST(Client, NamesWhatIsWrong) {
 TEST(Client, LimitsWhatAMatchCantBear) {
     LoadedTables tables;
     std::string text = GameText("Client");
-    text = Changed(text, R"(<ShootBallAngleDivide value="2"/>)", R"(<ShootBallAngleDivide value="0"/>)");
-    text = Changed(text, R"(<MoveSpeed min="1000"/>)", R"(<MoveSpeed min="2000000000"/>)");
+    text = Changed(text, R"(<ShootBallAngleDivide value="\d+"/>)", R"(<ShootBallAngleDivide value="0"/>)");
+    text = Changed(text, R"(<MoveSpeed min="\d+"/>)", R"(<MoveSpeed min="2000000000"/>)");
     text = Changed(text, "<LockStepMaxScale value", "<LockStepMaxScale was");
     ASSERT_TRUE(tables.LoadXML(SchemeID::Client, text)) << tables.Failure();
     const SScpClient& client = Scp<SchemeClient>().mScpClient;
@@ -100,9 +104,9 @@ TEST(Client, LimitsWhatAMatchCantBear) {
 
 TEST(Global, ReadsModesWithTheirPitches) {
     LoadedTables tables;
-    ASSERT_TRUE(tables.LoadXML(SchemeID::Global,
-                               Changed(GameText("Global"), R"(chooseHeroTime="20000")", R"(chooseHeroTime="15999")")))
-        << tables.Failure();
+    std::string text = Changed(GameText("Global"), R"(chooseHeroTime="\d+")", R"(chooseHeroTime="15999")");
+    text = Changed(text, R"(<Many than="\d+" discount="\d+")", R"(<Many than="10" discount="90")");
+    ASSERT_TRUE(tables.LoadXML(SchemeID::Global, text)) << tables.Failure();
     const SchemeGlobal& global = Scp<SchemeGlobal>();
     EXPECT_EQ(global.GetSScpMatchNodeWithID(1)->nChooseTime, 15u);
     EXPECT_EQ(global.GetSScpMatchNodeWithID(-1), nullptr);
@@ -155,7 +159,7 @@ TEST_F(ClientURL, ABadOwnFileDoesntCount) {
 
 TEST(Language, KeepsTheColumnOfTheClientSettings) {
     LoadedTables tables;
-    ASSERT_TRUE(tables.LoadXML(SchemeID::Client, Changed(GameText("Client"), R"(current="1")", R"(current="2")")));
+    ASSERT_TRUE(tables.LoadXML(SchemeID::Client, Changed(GameText("Client"), R"(current="\d+")", R"(current="2")")));
     const auto load = [](const std::string& rows) {
         return SchemeManager::Instance().LoadText(SchemeID::Language, "language", "k,en,de\n\n\na,b,c\n" + rows,
                                                   KySchemeType::CSV, 0);
