@@ -28,8 +28,25 @@ std::array<uint32_t, SkillType::Max> SkillsOf(const SScpRole& role) {
     return {role.nAttackID, role.nActorSkillID, role.nUltimateID, role.nShootID, role.nPassiveSkillID};
 }
 
-std::vector<std::string> WithoutPassiveSkill(std::vector<std::string> rows) {
-    rows.insert(rows.begin(), "Role nID=1 nPassiveSkillID=0");
+// These stand in for the game's first hero, his dog, the first pitch with its goals and crates, and the rules of one a
+// side.
+const std::vector<std::string> ownRows = {
+    "Role nID=1 nHP=4200 nHPRecover=45 nMaxEnergy=1000 nDamage=260 nSpeed=4450 nRadius=550 nPickUpOffset=150 "
+    "nShootSpeed=13500 nShootA=6500",
+    "Role nID=101 nHP=1400 nHPRecover=25 nDamage=120 nSpeed=5900 nRadius=300",
+    "Dungeon nID=1 nBallRadius=350 nWinScore=3",
+    "Scene nID=1 nLeftX=0 nRightX=36000 nDownZ=0 nUpZ=22000 nGoalDownZ=8000 nGoalUpZ=14000 nPenaltyRadius=9000 "
+    "camp1RevivePos=4000;0;11000 camp2RevivePos=32000;0;11000",
+    "SceneObjects nID=1001 mPos.x=-2500 mPos.z=11000 nLength=6000 nWidth=1000",
+    "SceneObjects nID=1002 mPos.x=38500 mPos.z=11000 nLength=6000 nWidth=1000",
+    "SceneObjects nID=1011 mPos.x=18000 mPos.z=3500",
+    "SceneObjects nID=1012 mPos.x=18000 mPos.z=18500",
+};
+
+std::vector<std::string> BenchRows(const MatchBenchSetup& setup) {
+    std::vector<std::string> rows{"Role nID=1 nPassiveSkillID=0"};
+    if (!setup.hasGameRows) rows.insert(rows.end(), ownRows.begin(), ownRows.end());
+    rows.insert(rows.end(), setup.rows.begin(), setup.rows.end());
     return rows;
 }
 
@@ -112,7 +129,7 @@ struct MatchBench::Picture : ISceneView {
 };
 
 MatchBench::MatchBench(const MatchBenchSetup& setup)
-    : m_gameTables(WithoutPassiveSkill(setup.rows)),
+    : m_gameTables(BenchRows(setup)),
       m_scripts(std::make_unique<Scripts>(*this)),
       m_scoring(std::make_unique<Scoring>(*this)),
       m_picture(std::make_unique<Picture>(*this)) {

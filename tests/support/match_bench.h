@@ -71,7 +71,9 @@ private:
     EventBus* m_bus = nullptr;
 };
 
-// A match in a few lines: the game's own tables and pitch, what a test puts on it, and what comes of it.
+// A match in a few lines: the tables and a pitch, what a test puts on it, and what comes of it. The tables are the
+// game's. Only a hero, his dog, the ball, the pitch and the goals to win are the bench's own, so that whoever tunes the
+// game sees no test of a rule fail.
 //
 //     MatchBench match({.rows = {"Role nID=1 nSpeed=6000"}});
 //     Obj& bruno = match.Hero(1, {8000, 11000});
@@ -88,7 +90,8 @@ struct MatchBenchSetup {
     uint32_t nSceneID = 1;          // 36000 by 22000, without anything on it
     uint32_t nGamePlayID = 1;
     uint64_t nSeed = 1;
-    uint32_t nLocalID = 0;  // the user id of the local player; 0: nobody
+    uint32_t nLocalID = 0;     // the user id of the local player; 0: nobody
+    bool hasGameRows = false;  // true: nothing is the bench's own, for tests of the game's heroes and pitches
 };
 
 class MatchBench : public MatchWorld {

@@ -54,7 +54,7 @@ std::set<uint32_t> AskedFor() {
 }
 
 TEST(GameBuffs, AreThereOnceAndForTheirTime) {
-    MatchBench match;
+    MatchBench match({.hasGameRows = true});
     Obj& hero = match.Hero(1, centre);
     hero.mComProp->AddFlag(ObjFlagID::Invincible);
     match.Tick();
@@ -73,7 +73,8 @@ TEST(GameBuffs, AreThereOnceAndForTheirTime) {
         } else if (row.nTimeLength > 0) {
             EXPECT_EQ(count(), 1);
             // Either the second has taken the place of the first, or it was kept off.
-            match.Tick(row.nTimeLength / static_cast<int32_t>(MatchBench::tickTime) - 3);
+            const int32_t ticks = (row.nTimeLength - 1) / static_cast<int32_t>(MatchBench::tickTime) + 1;
+            match.Tick(ticks - 3);
             EXPECT_EQ(count(), 1);
             match.Tick(2);
             EXPECT_EQ(count(), 0);
@@ -83,15 +84,18 @@ TEST(GameBuffs, AreThereOnceAndForTheirTime) {
 }
 
 TEST(GameBuffs, TheGoalieHitsNobodyWhoIsDazed) {
-    MatchBench match;
+    MatchBench match({.hasGameRows = true});
     const Obj& hero = match.Hero(1, centre);
     match.Tick();
+    int32_t lostAtFirst = 0;
     for (int touch = 0; touch < 15; ++touch) {
         for (const uint32_t nBuffID : match.mDungeonScheme->nGoalieBuffID)
             hero.mComBuff->AddNew(nBuffID, 0);
         match.Tick();
+        if (touch == 0) lostAtFirst = LostHP(hero);
     }
-    EXPECT_EQ(LostHP(hero), 250);
+    EXPECT_GT(lostAtFirst, 0);
+    EXPECT_EQ(LostHP(hero), lostAtFirst);
 }
 
 }  // namespace

@@ -37,7 +37,8 @@ protected:
         EXPECT_EQ(Camera()->nID, obj.mID);
     }
 
-    MatchBench match{{.nLocalID = 1}};
+    // The buff covers who has just come back.
+    MatchBench match{{.rows = {"Role nID=5 nFollowRange=1200", "Buff nID=4 Params=percent:-90"}, .nLocalID = 1}};
     Obj& hero = match.Hero(camp1, {8000, 11000}, 5);
     Obj& dog = match.Follower(hero);
     Obj& enemy = match.Hero(camp2, {30000, 20000});

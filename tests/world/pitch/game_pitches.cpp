@@ -22,7 +22,7 @@ protected:
         match.Tick(2);
     }
 
-    MatchBench match{{.nSceneID = GetParam()}};
+    MatchBench match{{.nSceneID = GetParam(), .hasGameRows = true}};
     const SScpScene& scene = *match.mSceneScheme;
     GroundManager& pitch = *match.mGroundManager;
 };

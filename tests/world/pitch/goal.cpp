@@ -166,7 +166,7 @@ protected:
     size_t Starts() const { return match.mViews.Count(VoEventID::ObjView, VoEventType::GoalieMove, goalie); }
 
     const KyVector2 place{33000, 11000};
-    MatchBench match;
+    MatchBench match{{.rows = {"Buff nID=7 Params=damage:250"}}};  // the goalie's fists
     SScpScene scene;
     Obj* goalie = nullptr;
 };

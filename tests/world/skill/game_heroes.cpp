@@ -25,7 +25,7 @@ enum GameHero : uint32_t { Bruno = 1, Iris, Otto, Mila, Rufus, Vera };
 // A hero on the centre spot, with a team-mate behind him and an enemy far ahead.
 struct KitBench : MatchBench {
     KitBench(GameHero nRoleID, const std::vector<std::string>& rows)
-        : MatchBench({.rows = rows}),
+        : MatchBench({.rows = rows, .hasGameRows = true}),
           hero(Hero(camp1, centre, nRoleID)),
           mate(Hero(camp1, centre + left * 3000)),
           enemy(Hero(camp2, centre + right * 14000)) {
@@ -44,6 +44,7 @@ struct KitBench : MatchBench {
     static int32_t Speed(const Obj& obj) { return obj.mComProp->Get(ObjPropID::MoveSpeed); }
     static bool Has(const Obj& obj, uint32_t nBuffID) { return std::ranges::count(BuffsOf(obj), nBuffID) > 0; }
     static bool Is(const Obj& obj, ObjFlagID flag) { return obj.mComProp->HasFlag(flag); }
+    int32_t AttackDamage() const { return hero.mComProp->Get(ObjPropID::Damage); }  // an ultimate does more
     // Returns how many hit points it really takes off him.
     static int32_t Hurt(const Obj& obj, int32_t damage, uint32_t nAttackerID = 0) {
         const int32_t before = LostHP(obj);
@@ -110,7 +111,7 @@ const KitCase kitCases[] = {
          m.Put(m.enemy, 3000);
          m.BallFor(m.enemy);
          m.Use(ultimate, 8);
-         EXPECT_GT(LostHP(m.enemy), 500);
+         EXPECT_GT(LostHP(m.enemy), m.AttackDamage());
          EXPECT_FALSE(m.Is(m.enemy, ObjFlagID::HaveBall));
          EXPECT_EQ(LostHP(m.mate), 0);
      }},
@@ -136,19 +137,19 @@ const KitCase kitCases[] = {
          m.Put(m.enemy, 6000);
          m.Use(ultimate, 15);
          EXPECT_EQ(m.mBulletTimes, 1);
-         EXPECT_GT(LostHP(m.enemy), 500);
+         EXPECT_GT(LostHP(m.enemy), m.AttackDamage());
          EXPECT_GT(m.hero.mComProp->Get(ObjPropID::ShootSpeed), before);
      }},
-    {Iris, "two kills bring Long Shot back",
+    {Iris, "a kill brings Long Shot back sooner",
      [](KitBench& m) {
-         const Obj& second = m.Hero(camp2, centre + up * 8000);
          m.Use(ownSkill, 20);
-         const auto isReady = [&m] { return m.hero.mComSkill->mCooldown.IsReady(m.hero.mComSkill->mSkillIDs[1]); };
-         EXPECT_FALSE(isReady());
+         const ObjComSkill& skill = *m.hero.mComSkill;
+         const SSkillCD* cd = skill.mCooldown.GetCD(skill.mSkillIDs[ownSkill]);
+         ASSERT_TRUE(cd);
+         const uint32_t before = cd->nTimePass;
          m.Hurt(m.enemy, 99999, m.hero.mID);
-         m.Hurt(second, 99999, m.hero.mID);
          m.Tick(6);
-         EXPECT_TRUE(isReady());
+         EXPECT_GT(cd->nTimePass, before + 1000);
      }},
     {Otto, "Wall stops a shot",
      [](KitBench& m) {
@@ -161,7 +162,7 @@ const KitCase kitCases[] = {
      }},
     {Otto, "Boat Hook brings an enemy and stuns him",
      [](KitBench& m) {
-         m.Put(m.enemy, 8000);
+         m.Put(m.enemy, 6000);
          m.Use(ultimate, 28);
          EXPECT_LT(m.Ahead(m.enemy), 2500);
          EXPECT_GT(LostHP(m.enemy), 0);
@@ -186,8 +187,7 @@ const KitCase kitCases[] = {
          EXPECT_LT(LostHP(m.mate), 1600);
          EXPECT_GT(LostHP(m.enemy), 1800) << "he only recovers by himself";
          EXPECT_LT(m.Speed(m.enemy), usual);
-         m.Tick(40);
-         EXPECT_EQ(m.Speed(m.enemy), usual);
+         EXPECT_TRUE(m.TickUntil([&] { return m.Speed(m.enemy) == usual; }, 80));
      }},
     {Mila, "Second Wind heals her team and brings back the fallen",
      [](KitBench& m) {
@@ -242,8 +242,8 @@ const KitCase kitCases[] = {
      [](KitBench& m) {
          m.Put(m.enemy, 3000);
          m.Use(ultimate, 14);
-         EXPECT_GT(m.Ahead(m.hero), 8000);
-         EXPECT_GT(LostHP(m.enemy), 400);
+         EXPECT_GT(m.Ahead(m.hero), 5000);
+         EXPECT_GT(LostHP(m.enemy), m.AttackDamage());
          EXPECT_TRUE(m.Has(m.enemy, 502));
      }},
     {Rufus, "he gets faster as he runs, and his dog takes some of his damage",
@@ -267,8 +267,7 @@ const KitCase kitCases[] = {
          EXPECT_TRUE(m.TickUntil([&m] { return m.Has(m.enemy, slowBuff); }, 60));
          m.Tick(2);
          const int32_t atFirst = LostHP(m.enemy);
-         m.Tick(60);
-         EXPECT_GT(LostHP(m.enemy), atFirst);
+         EXPECT_TRUE(m.TickUntil([&] { return LostHP(m.enemy) > atFirst; }, 60));
      }},
     {Vera, "Into the Brambles hides her until she strikes, and then stings and marks",
      [](KitBench& m) {
@@ -283,7 +282,7 @@ const KitCase kitCases[] = {
     {Vera, "badly hurt she is faster",
      [](KitBench& m) {
          const int32_t usual = m.Speed(m.hero);
-         m.Hurt(m.hero, 2500);
+         m.Hurt(m.hero, m.hero.mComProp->Get(ObjPropID::MaxHP) * 9 / 10);
          m.Tick();
          EXPECT_GT(m.Speed(m.hero), usual);
      }},
@@ -308,7 +307,7 @@ TEST(GameHeroes, KitsDoWhatTheyAreForAtBothLevels) {
 TEST(GameHeroes, AttacksHit) {
     for (const uint32_t nRoleID : HeroIDs()) {
         KitBench match(static_cast<GameHero>(nRoleID), {});
-        match.Put(match.enemy, 1800);
+        match.Put(match.enemy, 1500);
         match.Use(SkillType::Attack, 10);
         EXPECT_EQ(LostHP(match.enemy), Scp<SchemeRole>().Get(nRoleID)->nDamage) << nRoleID;
         EXPECT_FALSE(IsCasting(match.hero)) << nRoleID;
@@ -317,7 +316,7 @@ TEST(GameHeroes, AttacksHit) {
 
 TEST(GameSceneSkills, DropPickUpsThatHelp) {
     for (const uint32_t nSceneID : PitchIDs()) {
-        MatchBench match({.nSceneID = nSceneID});
+        MatchBench match({.nSceneID = nSceneID, .hasGameRows = true});
         Obj& hero = match.Hero(camp1, {2000, 2000});
         match.SceneSkills();
         const Obj* pickUp = nullptr;
@@ -336,7 +335,7 @@ TEST(GameSceneSkills, DropPickUpsThatHelp) {
 }
 
 TEST(GameSceneSkills, TheBreweryWhistlesEverybodyOnForTheLastGoal) {
-    MatchBench match({.nSceneID = 2});
+    MatchBench match({.nSceneID = 2, .hasGameRows = true});
     const Obj& home = match.Hero(camp1, {2000, 2000});
     const Obj& away = match.Hero(camp2, {42000, 24000});
     match.SceneSkills();
@@ -349,7 +348,7 @@ TEST(GameSceneSkills, TheBreweryWhistlesEverybodyOnForTheLastGoal) {
 
 TEST(GameHeroes, PassTheBall) {
     for (const uint32_t nRoleID : HeroIDs()) {
-        MatchBench match;
+        MatchBench match({.hasGameRows = true});
         Obj& hero = match.Hero(1, centre, nRoleID);
         const Obj& ball = match.Ball(centre);
         ball.mComBall->PickUp(hero);

@@ -22,7 +22,7 @@ TEST(HeroSkills, EnergyComesOnceASecond) {
 }
 
 TEST(HeroSkills, ALentSkillTakesTheCooldownAlong) {
-    MatchBench match;
+    MatchBench match({.rows = {"Skill nID=2100 mSkillParamList=[type:2;aiRange:1;range:10000]"}});
     ObjComSkill& skill = *match.Hero(1, centre).mComSkill;
     constexpr uint32_t lent[] = {0, 2100, 0, 0, 0};
     skill.Update(5000);
@@ -74,7 +74,10 @@ struct AimTest : ::testing::Test {
         EXPECT_LT(G::Distance(aim, place), 30) << aim.x << ", " << aim.z;
     }
 
-    MatchBench match;
+    // His attack reaches 1000 ahead of him.
+    MatchBench match{
+        {.rows = {"Skill nID=1000 "
+                  "mSkillParamList=[type:2;rtype:3;range:1000;aiRange:900;scan:5;targetType:1;angle:120000]"}}};
     Obj& hero = match.Hero(1, centre);
 };
 
