@@ -8,6 +8,7 @@
 #include "match/online/match_client.h"
 #include "match/player_control.h"
 #include "match/result/scoring.h"
+#include "scheme/lobby/levels.h"
 #include "scheme/play/buffs.h"
 #include "scheme/play/scenes.h"
 #include "scheme/settings/client.h"
@@ -171,7 +172,7 @@ TEST_F(Match, SlowsDownForAWhile) {
 }
 
 TEST(MatchObjects, StandOnThePitchWithTheirViews) {
-    MatchServices services;
+    MatchServices services{{"Dungeon nID=1 nBallRadius=350"}};
     Dungeon& match = *services.Practice(VersusType::_1VS1);
     services.StartLoad();
     ASSERT_TRUE(services.Reaches(DungeonStatusID::Combat_Local));
@@ -255,7 +256,8 @@ protected:
 
     uint32_t nFirstUserID = 100;
     uint32_t nHeroLevel = 12;
-    MatchServices services{{"Role nID=2 nFollowID=101 nFollowComType=12", "HeroSkin nID=200 nFollowSkinID=10100"}};
+    MatchServices services{{"Role nID=2 nHP=2000 nFollowID=101 nFollowComType=12", "Role nID=101 nHP=1000",
+                            "HeroSkin nID=200 nFollowSkinID=10100"}};
     Dungeon& match = *services.Practice(VersusType::_1VS1);
 };
 
@@ -276,13 +278,16 @@ TEST_F(MatchHeroes, HaveTheHPOfTheirLevel) {
         Create({2});
         const Obj& hero = *match.mObjManager->Get(100);
         const Obj& dog = *match.mObjManager->Get(hero.mComProp->GetFollows().at(0));
-        const std::pair found{hero.mComProp->Get(ObjPropID::MaxHP), dog.mComProp->Get(ObjPropID::MaxHP)};
+        const std::vector found{hero.mComProp->Get(ObjPropID::MaxHP), dog.mComProp->Get(ObjPropID::MaxHP)};
         match.mObjManager->Release();
         return found;
     };
-    EXPECT_EQ(maxHP(1), std::pair(2900, 1400));
-    EXPECT_EQ(maxHP(10), std::pair(3290, 1590));
-    EXPECT_EQ(maxHP(99), std::pair(2900, 1400)) << "no row for it";
+    EXPECT_THAT(maxHP(1), ElementsAre(2000, 1000));
+    const auto* ofHero = Scp<SchemeHeroLevelPrize>().Get(2, 10);
+    const auto* ofDog = Scp<SchemeHeroLevelPrize>().Get(101, 10);
+    ASSERT_TRUE(ofHero && ofDog);
+    EXPECT_THAT(maxHP(10), ElementsAre(ofHero->nMaxHP, ofDog->nMaxHP));
+    EXPECT_THAT(maxHP(99), ElementsAre(2000, 1000)) << "no row for it";
 }
 
 TEST_F(MatchHeroes, EndWithTheFirstThatCantBeMade) {

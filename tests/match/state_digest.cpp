@@ -34,7 +34,7 @@ TEST(StateDigest, NamesTheFieldThatWasAltered) {
     const SkillComParam_Wall settings;
     SObjComWallInit wall;
     wall.param = &settings;
-    MatchServices services;
+    MatchServices services{{"Buff nID=101 nTimeLength=4500"}};
     Dungeon& match = *services.Practice(VersusType::_1VS1);
     services.KickOff();
     Obj& hero = *match.FindHero(100);

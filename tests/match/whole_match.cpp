@@ -21,6 +21,7 @@ namespace {
 struct Played {
     std::vector<TeamType> goals;
     std::array<uint16_t, TeamType::Max> score{};
+    uint16_t nWinScore = 0;
     uint32_t time = 0;
     std::vector<uint64_t> digests;
 };
@@ -51,6 +52,7 @@ Played Play(MatchServices& services, VersusType nVersusType, uint32_t nSceneID =
     EventLog events;
     events.Listen(EventEngine::Instance());
     const Dungeon& match = *services.Practice(nVersusType, nSceneID);
+    played.nWinScore = match.mDungeonScheme->nWinScore;
     services.KickOff();
     for (int i = 0; i < 20000 && events.Count(VoEventID::Combat, VoEventType::CombatRelease) == 0; ++i) {
         if (match.mCurStatus->mID() == DungeonStatusID::Combat_Local) {
@@ -84,15 +86,14 @@ TEST(WholeMatch, EndsWithTheWinningGoal) {
     LogCapture log;
     MatchServices services(Aside());
     for (const uint32_t nSceneID : PitchIDs()) {
-        for (const auto& [nVersusType, nWinScore] :
-             {std::pair{VersusType::_1VS1, 3}, std::pair{VersusType::_2VS2, 3}, std::pair{VersusType::_3VS3, 5}}) {
+        for (const VersusType nVersusType : {VersusType::_1VS1, VersusType::_2VS2, VersusType::_3VS3}) {
             SCOPED_TRACE(Format("pitch {0}, {1} a side", nSceneID, nVersusType));
             const Played played = Play(services, nVersusType, nSceneID);
-            EXPECT_THAT(played.goals, testing::AllOf(testing::SizeIs(nWinScore), testing::Each(TeamType::Away)));
-            EXPECT_THAT(played.score, testing::ElementsAre(nWinScore, 0));
+            EXPECT_THAT(played.goals, testing::AllOf(testing::SizeIs(played.nWinScore), testing::Each(TeamType::Away)));
+            EXPECT_THAT(played.score, testing::ElementsAre(played.nWinScore, 0));
             const CombatRecord& result = *ClientMatch::Instance().mCurCombatRecord;
             EXPECT_EQ(result.nMVPPlayerID, 100u);
-            EXPECT_EQ(result.GetStatisticsCount(100, EStatisticsType::Score), nWinScore);
+            EXPECT_EQ(result.GetStatisticsCount(100, EStatisticsType::Score), played.nWinScore);
             EXPECT_EQ(result.GetPlayerInfos(100)->nTopType, EStatisticsType::Score);
             EXPECT_EQ(Play(services, nVersusType, nSceneID).digests, played.digests) << "another one after it";
         }
@@ -133,10 +134,11 @@ TEST(WholeMatch, ComputerHeroesFetchTheBallThatIdlePlayersLeave) {
 }
 
 TEST(WholeMatch, EndsWhenTimeIsUp) {
-    MatchServices services{{Aside()[0], "Dungeon nID=1 nDungeonTime=11000", "Dungeon nID=2 nDungeonTime=1000"}};
+    MatchServices services{
+        {Aside()[0], "Dungeon nID=1 nDungeonTime=40000 nWinScore=99", "Dungeon nID=2 nDungeonTime=1000"}};
     const Played decided = Play(services, VersusType::_1VS1);
-    EXPECT_THAT(decided.score, testing::ElementsAre(1, 0));
-    EXPECT_NEAR(decided.time, 11000, 48);
+    EXPECT_THAT(decided.score, testing::ElementsAre(testing::Gt(0), 0));
+    EXPECT_NEAR(decided.time, 40000, 48);
 
     const Played drawn = Play(services, VersusType::_2VS2);
     EXPECT_THAT(drawn.score, testing::ElementsAre(1, 0)) << "the next goal wins";

@@ -289,7 +289,7 @@ TEST_F(Tutorial, LeavesNoSubscriptionWhenReleasedWhileATreeLoads) {
 }
 
 TEST(PracticeMatch, GivesItsTips) {
-    MatchServices services;
+    MatchServices services{{"Role nID=1 nShootSpeed=13500 nShootA=6500 nShootDoorRange=80"}};
     EventLog events;
     events.Listen(EventEngine::Instance());
     DungeonManager::Instance().CreateDungeonGuideLocal();

@@ -151,7 +151,7 @@ protected:
     }
 
     TempFolder folder;
-    MatchServices services;
+    MatchServices services{{"Dungeon nID=1 nCelebrateDelayTime=1000 nCelebrateTime=3500 nWinTime=3000"}};
     EventLog events;
     FakeNetwork& network = services.mNetwork;
     ClientMatch& client = ClientMatch::Instance();

@@ -19,13 +19,19 @@ using testing::Contains;
 using testing::ElementsAre;
 using testing::HasSubstr;
 
+const std::string places =
+    "Scene nID=1 camp1PosList=15000;90000;11000;14000;90000;8500 camp2PosList=21000;270000;11000;22000;270000;13500 "
+    "camp1ReadyPos=12000;90000;11000;8000;90000;6000 camp2ReadyPos=24000;270000;11000;28000;270000;16000 "
+    "ballCenterPos=18000;0;11000 camp1BallPos=14000;0;11000 camp2BallPos=22000;0;11000 "
+    "ballPosList=18000;0;11000;18000;0;5000";
+
 class Play {
 public:
     explicit Play(const std::string& rules = "", VersusType nVersusType = VersusType::_1VS1,
                   const std::string& scene = "")
         : services({"Dungeon nID=" + std::to_string(static_cast<int>(nVersusType)) +
                         " nPreviewTime=48 nReadyTime=32 nStartCD=0 nCelebrateDelayTime=32 nCelebrateTime=32" + rules,
-                    "Scene nID=1" + scene}),
+                    places + scene}),
           match(*services.Practice(nVersusType)) {
         events.Listen(EventEngine::Instance());
         services.StartLoad();
