@@ -240,9 +240,11 @@ const KitCase kitCases[] = {
      }},
     {Rufus, "Straight Through carries him past an enemy, who is thrown",
      [](KitBench& m) {
+         const auto& range = m.hero.mComProp->mSkillRangeInfo[ultimate];
+         ASSERT_TRUE(range);
          m.Put(m.enemy, 3000);
          m.Use(ultimate, 14);
-         EXPECT_GT(m.Ahead(m.hero), 5000);
+         EXPECT_GT(m.Ahead(m.hero), range->nNormalRange * 9 / 10);
          EXPECT_GT(LostHP(m.enemy), m.AttackDamage());
          EXPECT_TRUE(m.Has(m.enemy, 502));
      }},
