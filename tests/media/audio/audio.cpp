@@ -5,6 +5,8 @@
 
 #include "media/audio/manager.h"
 #include "platform/settings_store.h"
+#include "scheme/manager.h"
+#include "scheme/play/scenes.h"
 #include "support/engine/ears.h"
 #include "support/media/game_stage.h"
 
@@ -88,6 +90,18 @@ TEST_F(GameAudio, PlaysTheGamesOwnSounds) {
     EXPECT_LT(SoundPeak(Listen().left), 5);
     audio.ScenePlay(13, {}, {}, true);
     EXPECT_GT(SoundPeak(Listen().left), 2000);
+}
+
+TEST_F(GameAudio, TheMusicOfEachPitchIsHeardBelowTheBall) {
+    constexpr uint32_t kick = 10;
+    audio.ScenePlay(kick, {}, {}, true);
+    const int loudest = SoundPeak(Ears::ListenTo(stage, 1).left);
+    for (const auto& pitch : VoScheme::Scp<VoScheme::SchemeScene>().GetAll()) {
+        audio.BGMPlay(pitch.nGMResID);
+        const int ofMusic = SoundPeak(Ears::ListenTo(stage, 4).left);
+        EXPECT_GT(ofMusic, loudest / 10) << pitch.nID;
+        EXPECT_LT(ofMusic, loudest * 2 / 3) << pitch.nID;
+    }
 }
 
 TEST_F(GameAudio, OneShotsOverlapAndTheirChannelsAreFreedAtTheirEnd) {
