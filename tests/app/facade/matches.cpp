@@ -216,7 +216,7 @@ TEST_F(MatchFacade, EventsCarryTheirRecordsToScripts) {
         end
         Note(VoEventID.ObjView, VoEventType.WayPoint, function(c) return tostring(c.bShow) .. tostring(c.nTargetID) end)
         Note(VoEventID.Broadcast, BroadcastOptionType.Face, function(c) return c.nUserID .. ':' .. c.nData1 end)
-        Note(200, 201, function(c) return ScpUtil.GetCombatTipsScp(c)[1].nLife end)
+        Note(200, 201, function(c) return ScpUtil.GetCombatTipsScp(c)[1].sContext end)
 
         Util.ShowWaypoint(true, 0)
         Util.ShowWaypoint(false, -1)
@@ -226,7 +226,7 @@ TEST_F(MatchFacade, EventsCarryTheirRecordsToScripts) {
         Util.FireEvent(200, 201, 5, ready, true)
         Util.FireEvent(200, 201, 5, ready, false))");
     MatchServices::Frame();
-    scripts.Expect({{"seen", "true0 falsenil 4:9 1.5"}});
+    scripts.Expect({{"seen", "true0 falsenil 4:9 tip_ready"}});
 }
 
 }  // namespace

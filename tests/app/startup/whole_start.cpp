@@ -183,7 +183,7 @@ TEST(WholeStart, AScreenThatCantBeLoadedEndsInAMessage) {
                 "the scripts", [] { return VoApp::LuaSvr::Instance().MainState(); }, 0);
             client.Await(
                 "the failure", [&] { return !version->mFailure.empty(); }, 30);
-            EXPECT_THAT(version->mFailure, HasSubstr("Start the game again"));
+            EXPECT_EQ(version->mFailure, LocalText("version_failed"));
             EXPECT_TRUE(TheOverlay().Covers({640, 360}));
         } else {
             client.LogIn("Ada");

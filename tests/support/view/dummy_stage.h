@@ -6,8 +6,8 @@
 
 #include "support/view/view_stage.h"
 
-// A ViewStage for tests that must not change with the game's art: pitch 1, which measures 36 by 22, and the first skin of
-// hero 1 are plain dummies. dummy_stage.cpp has their texts.
+// A ViewStage for tests that must not change with the game's art: pitch 1 and the first skin of hero 1 are plain
+// dummies. dummy_stage.cpp has their texts, and the size of the pitch.
 class DummyStage : public ViewStage {
 public:
     enum : uint32_t {
