@@ -90,7 +90,8 @@ TEST_P(MatchScriptsOnASide, AFingerOnTheSkillStickEndsInAHitThatIsSeenAndHeard) 
 
     shoot("Skills/Skill", {0.5f, 1.5f});  // past the enemy
     game.Run(0.5);
-    EXPECT_NEAR(std::stod(game.TextAt("UIHud/Controls/Skills/Skill/Wait")), cooldown, 0.6);  // half a second ago
+    // Half a second has passed, and what is left is rounded up.
+    EXPECT_NEAR(std::stod(game.TextAt("UIHud/Controls/Skills/Skill/Wait")), cooldown, 0.6);
     Listen(cooldown);
     shoot("Cancel", {0.5f, 0.5f});
     Listen(0.5);
