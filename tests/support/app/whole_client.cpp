@@ -127,9 +127,19 @@ Picture WholeClient::Photograph(const std::string& name) {
 }
 
 std::string WholeClient::Errors() const {
-    if (TRACE::ErrorCount() == m_errorsBefore) return {};
-    std::string errors = "Errors were logged:\n";
-    for (const std::string& line : VoApp::Util::GetLogFileText())
-        if (line.find("#FF0000") != line.npos) errors += line + '\n';
+    const size_t count = TRACE::ErrorCount() - m_errorsBefore;
+    if (count == 0) return {};
+    std::string errors;
+    // The log is written by a thread of its own.
+    (void)Eventually([&] {
+        errors = "Errors were logged:\n";
+        size_t found = 0;
+        for (const std::string& line : VoApp::Util::GetLogFileText()) {
+            if (line.find("#FF0000") == line.npos) continue;
+            errors += line + '\n';
+            ++found;
+        }
+        return found >= count;
+    });
     return errors;
 }
