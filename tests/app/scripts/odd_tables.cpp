@@ -4,6 +4,7 @@
 
 #include "scheme/manager.h"
 #include "support/app/whole_game.h"
+#include "support/local_text.h"
 
 namespace {
 
@@ -74,7 +75,7 @@ TEST_F(WholeGame, IsPlayedWithTablesInTheMaking) {
     client->LogIn("Ada");
     Click("UILobby/Menu/Tutorial");
     AwaitShown("UIMessages/Box");
-    EXPECT_EQ(client->TextAt("UIMessages/Box/Message/Text"), "This match can't be started");
+    EXPECT_EQ(client->TextAt("UIMessages/Box/Message/Text"), LocalText("ui_setup_refused"));
     Click("UIMessages/Box/Message/Btn/Close");
     Click("UILobby/Menu/Play");
     AwaitTick(200);
