@@ -29,9 +29,10 @@ template <class Whole>
 Whole ReadWhole(lua_State* L, int index, Whole least, Whole most) {
     std::optional<Whole> value;
     if (lua_type(L, index) == LUA_TNUMBER) {
-        const double number = lua_tonumber(L, index);
+        // A fraction is dropped, as Lua's own functions do: many a script writes count / 2.
+        const double number = std::trunc(lua_tonumber(L, index));
         const bool fits = number >= (std::is_signed_v<Whole> ? -largestExactNumber : 0) && number <= largestExactNumber;
-        if (fits && static_cast<double>(static_cast<Whole>(number)) == number) value = static_cast<Whole>(number);
+        if (fits) value = static_cast<Whole>(number);
     } else if (lua_type(L, index) == LUA_TSTRING) {
         value = ToNumber<Whole>(ReadText(L, index));
     }

@@ -84,7 +84,7 @@ protected:
 
 TEST_F(BoundJars, ValuesCrossBothWays) {
     const std::pair<const char*, const char*> cases[] = {
-        {"Echo.Byte(255)", "255"},
+        {"Echo.Byte(255.5)", "255"},
         {"Echo.Wide('18446744073709551615')", "18446744073709551615"},
         {"Echo.Long('-9007199254740993')", "-9007199254740993"},
         {"Echo.Wide('12') + Echo.Byte('1')", "13"},
@@ -105,7 +105,7 @@ TEST_F(BoundJars, ValuesCrossBothWays) {
 TEST_F(BoundJars, AWrongUseIsAScriptErrorWithATrace) {
     const std::pair<const char*, const char*> cases[] = {
         {"Echo.Byte(256)", "test:1: Echo.Byte, argument 1: expected a whole number from 0 to 255, got 256"},
-        {"Echo.Byte(1.5)", "got 1.5"},
+        {"Echo.Byte(-1.5)", "got -1.5"},
         {"Echo.Byte('1st')", "got string"},
         {"Echo.Byte('256')", "got string"},
         {"Echo.Wide(-1)", "got -1"},
