@@ -67,7 +67,8 @@ public:
     bool ExecuteNextFrame();
     void ClearServerFrame();
 
-    bool IsLSMaxScale() const { return mLSScale >= m_nLSMaxScale; }
+    // Only an online match catches up.
+    bool IsLSMaxScale() const { return m_NetLSUpdate && mLSScale >= m_nLSMaxScale; }
     // How fast views and effects run. The rules never read it.
     float EngineTimeScale() const { return mLocalScale * mTimeScale; }
 

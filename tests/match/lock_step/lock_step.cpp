@@ -82,6 +82,8 @@ TEST_F(LockStep, CatchesUpWhenFramesPileUp) {
     EXPECT_EQ(Run(0.016, true), 0);
     EXPECT_EQ(driver.EngineTimeScale(), 0) << "while paused";
     EXPECT_EQ(Run(0.016), 8);
+    driver.SetNetUpdate(nullptr);
+    EXPECT_FALSE(driver.IsLSMaxScale()) << "the match is over";
 }
 
 TEST_F(LockStep, TakesEachFrameOnce) {
