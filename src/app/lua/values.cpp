@@ -17,6 +17,8 @@ namespace {
 
 // A script's numbers are doubles, which hold every whole number up to this one.
 constexpr int64_t largestExactNumber = int64_t{1} << 53;
+// tostring writes no more digits than this one has, and so would spoil a longer id.
+constexpr int64_t largestWrittenNumber = 99'999'999'999'999;
 
 std::string Described(lua_State* L, int index) {
     if (const Box* box = ToBox(L, index); box && box->type) return std::string(box->type->name);
@@ -61,7 +63,8 @@ bool ReadBool(lua_State* L, int index) {
 }
 
 double ReadNumber(lua_State* L, int index, double most) {
-    const double number = lua_type(L, index) == LUA_TNUMBER ? lua_tonumber(L, index) : NAN;
+    // Its text will do too, as it does in Lua's own functions: a stored setting comes back as one.
+    const double number = lua_isnumber(L, index) ? lua_tonumber(L, index) : NAN;
     if (!(std::abs(number) <= most)) RefuseValue(L, index, "a finite number");
     return number;
 }
@@ -133,12 +136,12 @@ void PushNumber(lua_State* L, double value) {
 }
 
 void PushSigned(lua_State* L, int64_t value) {
-    if (value < -largestExactNumber || value > largestExactNumber) return PushText(L, std::to_string(value));
+    if (value < -largestWrittenNumber || value > largestWrittenNumber) return PushText(L, std::to_string(value));
     lua_pushnumber(L, static_cast<double>(value));
 }
 
 void PushUnsigned(lua_State* L, uint64_t value) {
-    if (value > largestExactNumber) return PushText(L, std::to_string(value));
+    if (value > largestWrittenNumber) return PushText(L, std::to_string(value));
     lua_pushnumber(L, static_cast<double>(value));
 }
 
