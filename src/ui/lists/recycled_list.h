@@ -27,7 +27,8 @@ struct ItemPool {
 
 // The base of lists that show any number of rows with only as many cells as cover the view. It scrolls along
 // `direction`, and asks the list to add or drop cells whenever it measures. Positions and scroll bars go by the rows,
-// and not by the cells that exist: 0 is the first row, at the left or at the top.
+// and not by the cells that exist: 0 is the first row, at the left or at the top, so a template says that its vertical
+// ScrollBar is `reversed`.
 //
 // Settings: those of ScrollControl, and ItemPrefab (an inactive object to copy), direction, speedPower.
 class RecycledList : public ScrollControl {
