@@ -52,7 +52,7 @@ TEST(ScpUtil, SomeListsAreNilWhereTheyWouldBeEmpty) {
         {"ScpUtil.GetItemListWithShopID(999)", "nil"},
         {"ScpUtil.GetHeroChipInfos(999)", "nil"},
         {"ScpUtil.GetChipPropsWithKey(999)", "nil"},
-        {"ScpUtil.GetRankTypeData(RankType.None)", "nil"},
+        {"ScpUtil.GetRankTypeData(99)", "nil"},
         {"ScpUtil.GetAllShopData(ItemType.Max)", "nil"},
         {"ScpUtil.GetLibWeight(11001, 1)", "nil"},
         {"ScpUtil.GetItemData(999)", "nil"},

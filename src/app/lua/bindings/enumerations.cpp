@@ -228,6 +228,7 @@ void BindTableEnums(Lua::Binder& binder) {
     binder.Enum<ItemType, 0, 32>("ItemType");
     TakeAnyNumber<ItemType>();
     binder.Enum<RankType, 0, 16>("RankType");
+    TakeAnyNumber<RankType>();
 }
 
 }  // namespace
