@@ -147,7 +147,9 @@ TEST_F(MatchFacade, ACustomMatchOfFewerThanSixIsRefusedButAnnounced) {
 
 TEST_F(MatchFacade, StartsAPracticeMatchOnAPitchOfTheTables) {
     scripts.Run(
-        "node = ScpUtil.GetLocalDungeonSceneNodes()[1]\n"
+        "local offered = ScpUtil.GetLocalDungeonSceneNodes()[1]\n"
+        "node = VoScheme.SScpGameSceneNode()\n"
+        "node.nGamePlayID, node.nSceneID = offered.nGamePlayID, offered.nSceneID\n"
         "Util.CreateLocalDungeonWithHero(2, 5, VoWorld.PlayModel.Local, VoWorld.VersusType._2VS2, nil, {13001}, true, "
         "node)");
     scripts.Expect({

@@ -111,10 +111,12 @@ void BindSettingsRows(Lua::Binder& binder) {
         .ReadOnly("szDDABURL", &SScpClientURL::szDDABURL)
         .Add("ToString", &SScpClientURL::ToString);
     binder.Class<SAgentIP>("VoScheme.SAgentIP").ReadOnly("szIP", &SAgentIP::szIP).ReadOnly("nPort", &SAgentIP::nPort);
+    // Scripts get copies of these, and may make one for a practice match.
     binder.Class<SScpGameSceneNode>("VoScheme.SScpGameSceneNode")
-        .ReadOnly("nGamePlayID", &SScpGameSceneNode::nGamePlayID)
-        .ReadOnly("nSceneID", &SScpGameSceneNode::nSceneID)
-        .ReadOnly("nNeedCaptLevel", &SScpGameSceneNode::nNeedCaptLevel);
+        .Constructor<>()
+        .Add("nGamePlayID", &SScpGameSceneNode::nGamePlayID)
+        .Add("nSceneID", &SScpGameSceneNode::nSceneID)
+        .Add("nNeedCaptLevel", &SScpGameSceneNode::nNeedCaptLevel);
     binder.Class<SScpGamePlay>("VoScheme.SScpGamePlay")
         .ReadOnly("nGamePlayID", &SScpGamePlay::nGamePlayID)
         .ReadOnly("nSceneNodes", &SScpGamePlay::nSceneNodes);
