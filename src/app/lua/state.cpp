@@ -148,6 +148,15 @@ int GuardUnpack(lua_State* L) {
     return CallGuarded(L);
 }
 
+// traceback adds a line for each level below 0, so it would fill the memory.
+int GuardTraceback(lua_State* L) {
+    constexpr double farthestLevel = 1 << 29;
+    const int argument = lua_isthread(L, 1) ? 3 : 2;
+    const double level = lua_tonumber(L, argument);
+    luaL_argcheck(L, level >= 0 && level <= farthestLevel, argument, "the level is out of range");
+    return CallGuarded(L);
+}
+
 void InstallGuard(lua_State* L, const char* table, const char* function, lua_CFunction guard) {
     lua_getglobal(L, table);
     lua_getfield(L, -1, function);
@@ -200,6 +209,7 @@ State::State() : m_L(lua_newstate(Allocate, this)) {
         InstallGuard(m_L, "string", function, GuardPattern);
     InstallGuard(m_L, "string", "find", GuardFind);
     InstallGuard(m_L, "_G", "unpack", GuardUnpack);
+    InstallGuard(m_L, "debug", "traceback", GuardTraceback);
     Compile(m_L, confinement, "confinement");
     lua_call(m_L, 0, 1);
     m_traceback = luaL_ref(m_L, LUA_REGISTRYINDEX);

@@ -226,6 +226,8 @@ TEST_F(BoundJars, ExtremeCallsAreErrorsAndNoCrashes) {
     const std::pair<const char*, const char*> cases[] = {
         {"unpack({}, 0, 2^31 - 1)", "out of range"},
         {"unpack({}, -2^31)", "out of range"},
+        {"debug.traceback('', 2^31)", "out of range"},
+        {"debug.traceback(coroutine.create(print), '', -1e6)", "out of range"},
         {"('a'):rep(3e5):find(('a?'):rep(3e5))", "too long"},
         {"('a'):rep(3e5):gsub(('a?'):rep(3e5), '')", "too long"},
         {"local a for _ = 1, 1e5 do a = Scene.Create('a', a) end", "too deep"},
