@@ -58,6 +58,12 @@ void KyChatScrollView::InitListView(int32_t itemTotalCount, GetItemWithIndexDele
             TRACE::LogError("KyChatScrollView can't use AutoHideAndExpandViewport for its {0} scroll bar",
                             EnumName(axis));
     mScrollRect = scroll;
+    // In one frame of a slow phone, a fling can pass all items that wait beyond the view.
+    scroll->mOnMoved.Add(*this, [this](const Vector2&) {
+        if (!HasContent()) return;
+        UpdateListView(m_distances);
+        HideRecycled();
+    });
     mItemPosMgr = KyChatItemPosMgr(mItemDefaultWithPaddingSize);
     Arrange();
     InitItemPool();

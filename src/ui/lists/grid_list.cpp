@@ -61,6 +61,8 @@ void KyScrollView::OnRefreshTotal(int32_t total) {
 void KyScrollView::SetTotalCount(int32_t count) {
     m_RealCount = count;
     m_TotalCount = IsItemLoop && count != 0 ? loopingCount : count;
+    // A looping list would end at index 0, so one that was empty begins far from it.
+    if (IsItemLoop && m_EndIndex <= m_StartIndex) m_StartIndex = m_TotalCount / 2;
 }
 
 void KyScrollView::MakeContent() {

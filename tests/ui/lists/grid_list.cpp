@@ -140,6 +140,18 @@ TEST_F(GridList, ALoopingListStandsStillOnceItIsFilled) {
     EXPECT_EQ(PointOn(*list.mContent->Object().Find("1")), place);
 }
 
+TEST_F(GridList, ALoopingListThatWasEmptyHasNoStart) {
+    KyScrollView& list = Make("direction='Vertical' IsItemLoop='true'");
+    for (const int count : {7, 0, 7}) {
+        list.RefreshCells(count, false);
+        stage.Frames();
+    }
+    const std::vector<int> before = RowsOf(list);
+    Fling({0, -20});
+    stage.Run(2);
+    EXPECT_NE(RowsOf(list), before);
+}
+
 TEST_F(GridList, AScrollBarCanBeSetLater) {
     KyScrollView& list = Make("direction='Vertical' wheelStep='100'");
     ScrollBar& bar = *stage.Make("<Object><Rectangle/><ScrollBar axis='Vertical'/></Object>", list.Object().Parent())

@@ -124,6 +124,15 @@ TEST_F(OtherLists, AChatFollowsItsEndOnlyWhileThatIsInView) {
     }
 }
 
+TEST_F(OtherLists, AChatIsNeverBlankInAFlingOnASlowPhone) {
+    KyChatScrollView& list = MakeChat("", 500);
+    list.Object().Get<ScrollControl>()->mVelocity = {0, 8000};
+    for (int frame = 0; frame < 10; ++frame) {
+        stage.engine.Frame(0.1);
+        EXPECT_LT(PlaceOf(list.ShownItems().back()->Object()).Min().y, -200);
+    }
+}
+
 TEST_F(OtherLists, AChatWithoutACountEndsWhereTheScriptGivesNothing) {
     rowsThatExist = 20;
     KyChatScrollView& list = MakeChat("", -1);
