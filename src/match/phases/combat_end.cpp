@@ -1,6 +1,7 @@
 #include "match/phases/combat_end.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "base/events/view_commands.h"
 #include "base/log.h"
@@ -67,6 +68,8 @@ bool DungeonStatusCombatEnd::OnEventExecute(VoEventID, VoEventType nSrcType, uin
 
 // These phases run in real time, even while the picture is slowed down.
 void DungeonStatusCombatEnd::Update() {
+    if (const uint32_t nPreviewID = std::exchange(m_nPreviewID, 0))
+        VoHelper::CallLuaFunc("OnChangeCameraToPreview", {int64_t{nPreviewID}, Vector3{}});
     const int64_t step = int64_t{m_clock.mTickLength} * 1000;
     m_clock.Add(FrameTime::unscaledDeltaTime);
     for (; m_clock.m_nUpdateTimePass >= step && m_Owner.mCurStatus == this; m_clock.m_nUpdateTimePass -= step)
@@ -114,7 +117,7 @@ void DungeonStatusCombatEnd::StartPreview() {
     Pose(winner, groups.empty() ? std::vector<Vector3>() : groups[group]);
     AnnounceEnding(VoEventType::CombatOverPreview);
     StartPhase(EndStatusType::EndPreview);
-    if (group < cameras.size()) VoHelper::CallLuaFunc("OnChangeCameraToPreview", {int64_t{cameras[group]}, Vector3{}});
+    if (group < cameras.size()) m_nPreviewID = cameras[group];
 }
 
 void DungeonStatusCombatEnd::Pose(TeamType winner, const std::vector<Vector3>& places) const {

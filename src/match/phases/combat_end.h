@@ -39,6 +39,7 @@ private:
     bool m_bJump = false;     // the player has asked to skip the rest
     TickClock m_clock;
     Subscriptions m_subscriptions;
+    uint32_t m_nPreviewID = 0;  // the winners' camera, which waits a frame until they are seen at their places
 };
 
 }  // namespace VoWorld

@@ -50,8 +50,14 @@ TEST_F(CombatEnd, ShowsTheWinnersAndTheBestPlayer) {
     EXPECT_EQ(events.Count(VoEventID::ObjView, VoEventType::ActionAnim, &winner), 1u);
     EXPECT_FALSE(services.Has("View SetVisible 1 False"));
     EXPECT_TRUE(services.Has("View SetVisible 100 False"));
-    EXPECT_TRUE(services.Has("OnChangeCameraToPreview 12") || services.Has("OnChangeCameraToPreview 14"));
-    EXPECT_EQ(Until(VoEventType::CombatMVP), 3008);
+    // The winners are seen there in the next frame, so the camera waits for it.
+    const auto cameraIsThere = [this] {
+        return services.Has("OnChangeCameraToPreview 12") || services.Has("OnChangeCameraToPreview 14");
+    };
+    EXPECT_FALSE(cameraIsThere());
+    services.Frame();
+    EXPECT_TRUE(cameraIsThere());
+    EXPECT_EQ(Until(VoEventType::CombatMVP), 2992);
     EXPECT_EQ(Until(VoEventType::CombatMVPSlow), 10000);
     EXPECT_EQ(Until(VoEventType::CombatRelease), 2000);
     services.Frame(60);
