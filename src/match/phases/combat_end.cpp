@@ -154,6 +154,7 @@ void DungeonStatusCombatEnd::StartMVP() {
     m_subscriptions.Add(EventEngine::Instance(), this, VoEventID::Camera, VoEventType::CameraMVPDone);
     AnnounceEnding(VoEventType::CombatMVP);
     StartPhase(EndStatusType::MVP);
+    m_nPreviewID = 0;  // after a halt of the client, both phases can begin in one frame
     VoHelper::CallLuaFunc("OnChangeCameraToMVP");
 }
 
