@@ -212,10 +212,12 @@ bool SchemeClient::OnXMLLoad(const VoXMLReader& reader, int32_t) {
         TRACE::LogError("SchemeGlobal::OnXMLLoad AudioResID 背景音乐资源ID配置出错，没有找到对应索引的配置");
     ReadAttributes(reader, reader.mRootNode, mScpClient);
     for (pugi::xml_node box : Element(reader, reader.mRootNode, "CombatBoxFX").children()) {
+        // Some write -1 for no effect.
+        const auto effect = [&](const char* name) { return static_cast<uint32_t>(reader.GetInt(box, name)); };
         const uint32_t nItemID = reader.GetUInt(box, "ItemID");
-        if (!mScpClient.nCombatBoxOnGoalFXDic.emplace(nItemID, reader.GetUInt(box, "OnGoalFXID")).second)
+        if (!mScpClient.nCombatBoxOnGoalFXDic.emplace(nItemID, effect("OnGoalFXID")).second)
             reader.Refuse(box, "ItemID", "an item that no earlier box has", Format("{0}", nItemID));
-        mScpClient.nCombatBoxOnRoleFXDic[nItemID] = reader.GetUInt(box, "OnRoleFXID");
+        mScpClient.nCombatBoxOnRoleFXDic[nItemID] = effect("OnRoleFXID");
     }
     return true;
 }

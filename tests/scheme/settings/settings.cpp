@@ -42,6 +42,7 @@ TEST(Client, EachAttributeLandsInItsField) {
     std::string text = GameText("Client");
     text = Changed(text, R"(<BuffIDs )", R"(<BuffIDs Aced="7;8" )");
     text = Changed(text, R"( OnRoleFXID="60071")", "");
+    text = Changed(text, R"( OnRoleFXID="60073")", R"( OnRoleFXID="-1")");
     text = Changed(text, R"(<CameraFollow offset="[^"]*")", R"(<CameraFollow offset="0;13.5;-12.5")");
     text = Changed(text, R"( duration="[^"]*")", R"( duration="0.25")");
     ASSERT_TRUE(tables.LoadXML(SchemeID::Client, text)) << tables.Failure();
@@ -56,6 +57,7 @@ TEST(Client, EachAttributeLandsInItsField) {
     EXPECT_THAT(client.statisticsBuffs[EStatisticsType::Dead], IsEmpty());
     EXPECT_EQ(client.nCombatBoxOnGoalFXDic.at(12001), 60070u);
     EXPECT_EQ(client.nCombatBoxOnRoleFXDic.at(12001), 0u);
+    EXPECT_EQ(client.nCombatBoxOnRoleFXDic.at(12002), UINT32_MAX);
     EXPECT_TRUE(client.bDeathFollowBall);
 }
 
