@@ -41,9 +41,12 @@ function Heroes.FillCard(screen, card, hero)
     screen:SetText(card .. "/Motto", Texts.Get(hero.szDescribe))
     for part, skillID in pairs({Skill = hero.nActorSkillID, Ultimate = hero.nUltimateID}) do
         local skill, path = ScpUtil.GetSkillScp(skillID), card .. "/" .. part
-        screen:Get(path .. "/Tile/Picture", "KyItemIconMono"):SetIconWith(skill.szIconName, skill.nAtlasID)
-        screen:SetText(path .. "/Name", Texts.Get(skill.nNameKey))
-        screen:SetText(path .. "/Text", Texts.Get(skill.nResumeKey))
+        screen:Show(path, skill ~= nil)
+        if skill then
+            screen:Get(path .. "/Tile/Picture", "KyItemIconMono"):SetIconWith(skill.szIconName, skill.nAtlasID)
+            screen:SetText(path .. "/Name", Texts.Get(skill.nNameKey))
+            screen:SetText(path .. "/Text", Texts.Get(skill.nResumeKey))
+        end
     end
 end
 

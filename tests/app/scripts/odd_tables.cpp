@@ -73,6 +73,10 @@ TEST_F(WholeGame, IsPlayedWithTablesInTheMaking) {
 
     client.emplace(WholeClient::Setup{.servers = servers, .game = game});
     client->LogIn("Ada");
+    Click("UILobby/Stage/Previous");  // the new hero, who has no skills
+    EXPECT_FALSE(client->Shown("UILobby/Card/Skill"));
+    Click("UILobby/Stage/Next");
+    EXPECT_TRUE(client->Shown("UILobby/Card/Skill"));
     Click("UILobby/Menu/Tutorial");
     AwaitShown("UIMessages/Box");
     EXPECT_EQ(client->TextAt("UIMessages/Box/Message/Text"), LocalText("ui_setup_refused"));
