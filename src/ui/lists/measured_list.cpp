@@ -28,7 +28,7 @@ void KyScrollDynamic::ClearCells() {
     // The next rows must not come where the last ones stood, and spring from there.
     StopMovement();
     TheLayout().Update();
-    ScrollControl::Measure();
+    Measure();
     ShiftContent(WayBack({}));
 }
 

@@ -161,12 +161,13 @@ bool RecycledList::SkipRows(const Rect& view, const Rect& content) {
     if (lines < 1 || length <= 0 || (passed < length && passed > -view.size[direction])) return false;
 
     const int32_t before = m_StartIndex;
-    const double wanted = before + std::floor(passed / length * static_cast<float>(lines)) * m_ContentConstraintCount;
+    const double linesPassed = std::floor(passed / length * static_cast<float>(lines));
+    const double wanted = before + linesPassed * m_ContentConstraintCount;
     m_StartIndex = static_cast<int32_t>(std::clamp<double>(wanted, 0, IndexLimit()));
     PullStartBack();
     if (m_StartIndex == before) return false;
-    const auto skipped = static_cast<float>((m_StartIndex - before) / m_ContentConstraintCount);
-    MakeUpFor(ScrollWay() * (-skipped * length / static_cast<float>(lines)));
+    const int32_t skipped = (m_StartIndex - before) / m_ContentConstraintCount;
+    MakeUpFor(ScrollWay() * (-length * static_cast<float>(skipped) / static_cast<float>(lines)));
     RefreshShownCells();
     return true;
 }

@@ -23,7 +23,7 @@ void AddWithAccentsApart(char32_t character, std::u32string& letters) {
         letters += U"ss";
     } else if (hb_unicode_decompose(hb_unicode_funcs_get_default(), character, &letter, &accent)) {
         AddWithAccentsApart(letter, letters);
-        if (accent != 0) letters += accent;
+        if (accent != 0) letters += static_cast<char32_t>(accent);
     } else {
         letters += character;
     }
