@@ -52,13 +52,11 @@ void Direction(std::span<const Cell> cells, KyVector2& field) {
 void LimitWallMovement(const Cell& cell, Dictionary& params) {
     int32_t speed = 0;
     KyVector2 dir;
-    if (!ReadKey(params, "moveSpeed", speed) || !params.contains("moveLength")) return;
-    params["moveSpeed"] = std::to_string(Limited(cell, speed, Limits::speedChange));
-    ReadKey(params, "moveDirX", dir.x);
-    ReadKey(params, "moveDirZ", dir.z);
+    if (!params.contains("moveLength") || !ReadKey(params, "moveSpeed", speed, Limits::speedChange)) return;
+    params["moveSpeed"] = std::to_string(speed);
+    ReadKey(params, "moveDirX", dir.x, coordinate);
+    ReadKey(params, "moveDirZ", dir.z, coordinate);
     if (dir == KyVector2::zero) return;
-    dir = {static_cast<int32_t>(Limited(cell, dir.x, coordinate)),
-           static_cast<int32_t>(Limited(cell, dir.z, coordinate))};
     MakeUnitLong(cell, dir);
     params["moveDirX"] = std::to_string(dir.x);
     params["moveDirZ"] = std::to_string(dir.z);
