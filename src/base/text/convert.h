@@ -102,8 +102,8 @@ bool ReadKey(const Dictionary& values, std::string_view key, T& field) {
     return true;
 }
 
-// While one lives, its function logs what is wrong with a key's value. Whoever knows where the keys stand makes one, so
-// that the line names their place.
+// Says how ReadKey logs a number beyond its limits, for as long as this object exists. The reader of a table's column
+// makes one, so that the log names the table, line and column of the key.
 class KeyFaults {
 public:
     using Log = std::function<void(std::string_view fault)>;

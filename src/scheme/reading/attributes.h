@@ -1,22 +1,12 @@
 #pragma once
 
 #include <functional>
-#include <type_traits>
 #include <vector>
 
 #include "base/text/xml.h"
 #include "scheme/reading/columns.h"
 
 namespace VoScheme {
-
-// Reads an attribute by the type of the field. A missing or empty attribute reads as 0, false or the empty text, except
-// for floats and 16-bit numbers, where it is an error.
-struct ReadAttribute {
-    template <class Field>
-    void operator()(const Cell& cell, Field& field) const {
-        ReadCell(cell, field);
-    }
-};
 
 // One line of the description of an XML record: element, attribute, field, kind of value. The element is named from the
 // record's own one, which is "". Without an attribute name the element's inner text is read.
@@ -26,7 +16,7 @@ struct ReadAttribute {
 template <class Record>
 class Attribute {
 public:
-    template <class Where, class Parser = ReadAttribute>
+    template <class Where, class Parser = ReadDefault>
     Attribute(const char* element, const char* name, Where where, Parser parser = {})
         : mElement(element),
           mName(name),

@@ -29,7 +29,7 @@ struct Cell {
     std::string_view text;
     const ICellPlace* place = nullptr;
     int32_t column = 0;
-    bool isAttribute = false;  // so it may be missing: see ReadAttribute
+    bool isAttribute = false;
 
     // Throws a CellError that names the cell, which ends the load.
     [[noreturn]] void Refuse(std::string_view expected) const;
@@ -53,6 +53,8 @@ void ReadCell(const Cell& cell, KyVector2& field);                 // "x;z"
 template <class T>
 concept Number = (std::is_arithmetic_v<T> && !std::is_same_v<T, char>) || std::is_enum_v<T>;
 
+// An attribute that is missing or empty reads as 0 or false, except for floats and 16-bit numbers, where it is an
+// error.
 template <Number T>
 void ReadCell(const Cell& cell, T& field) {
     constexpr bool isOptional = std::is_same_v<T, int32_t> || std::is_same_v<T, uint32_t> ||

@@ -48,6 +48,14 @@ concept RowParser = std::invocable<Parser, const Cell&, Row&>;
 template <class Where, class Row>
 concept FieldPath = !std::is_member_pointer_v<Where> && std::invocable<Where, Row&>;
 
+// Reads a column or attribute that names no parser.
+struct ReadDefault {
+    template <class Field>
+    auto operator()(const Cell& cell, Field& field) const -> decltype(ReadCell(cell, field)) {
+        return ReadCell(cell, field);
+    }
+};
+
 // A column of any table. The row is passed without its type, so that the loops over columns are compiled once and not
 // once for each table.
 struct AnyColumn {
@@ -104,14 +112,6 @@ public:
                             }
                         }
                     }} {}
-
-private:
-    struct ReadDefault {
-        template <class Field>
-        auto operator()(const Cell& cell, Field& field) const -> decltype(ReadCell(cell, field)) {
-            return ReadCell(cell, field);
-        }
-    };
 };
 
 // The description of a table. It accepts only columns that fill a Row.

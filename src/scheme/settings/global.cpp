@@ -10,12 +10,12 @@ using Global = SScpGlobal;
 // The attribute holds whole seconds, although the field is a float.
 void Seconds(const Cell& cell, float& field) {
     uint32_t seconds = 0;
-    ReadAttribute()(cell, seconds);
+    ReadCell(cell, seconds);
     field = static_cast<float>(seconds);
 }
 
 void MillisecondsToSeconds(const Cell& cell, uint32_t& field) {
-    ReadAttribute()(cell, field);
+    ReadCell(cell, field);
     field /= 1000;
 }
 
@@ -28,7 +28,7 @@ void BoxTypes(const Cell& cell, std::vector<uint32_t>& field) {
 
 void Model(const Cell& cell, PlayModel& field) {
     uint32_t number = 0;
-    ReadAttribute()(cell, number);
+    ReadCell(cell, number);
     field = static_cast<PlayModel>(number);
 }
 
