@@ -37,6 +37,7 @@ Picture Halved(const Picture& large) {
 void Portrait::Declare(Settings& settings) {
     settings.Add("model", m_model);
     settings.Require("model");
+    settings.Add("material", m_material);
     settings.Add("state", m_state);
     settings.Add("centre", m_centre);
     settings.Add("width", m_width, Within{0.1, 10});
@@ -46,6 +47,7 @@ void Portrait::Declare(Settings& settings) {
 
 void Portrait::PoseModel(SceneObject& studio) const {
     SceneObject& model = TheScene().Instantiate(*m_model, &studio);
+    if (m_material) model.GetAllBelow<Renderer>().at(0)->SetMaterial(m_material);
     // The shader counts the outline in pixels of a picture that is 720 high.
     for (Renderer* renderer : model.GetAllBelow<Renderer>())
         renderer->OwnMaterial()->SetFloat("_OutlineWidth", portraitOutline / m_width * 720);

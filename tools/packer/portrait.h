@@ -4,6 +4,7 @@
 #include <string>
 #include <string_view>
 
+#include "engine/render/material.h"
 #include "engine/render/texture.h"
 #include "engine/scene/template.h"
 
@@ -16,7 +17,7 @@ namespace VoEngine {
 //
 // The model stands in the first moment of `state`, or at rest without one. `centre` is the point of it in the middle
 // of the picture, `width` the metres that the picture spans, and `pixels` its side. The model is seen from the front,
-// and from `turn` degrees to its right.
+// and from `turn` degrees to its right. A figure's kit is its first renderer, which wears `material` if there is one.
 class Portrait final : public Asset {
 public:
     static constexpr std::string_view tag = "Portrait";
@@ -31,6 +32,7 @@ private:
     std::shared_ptr<Texture> SetUpCamera(SceneObject& studio) const;
 
     std::shared_ptr<Template> m_model;
+    std::shared_ptr<Material> m_material;
     std::string m_state;
     Vector3 m_centre{0, 1.15f, 0};
     float m_width = 2.5f;

@@ -39,9 +39,10 @@ function Players.CopyFor(id, original)
     return copy
 end
 
--- `face` is built on the template HeroFace.
+-- `face` is built on the template HeroFace. The hero wears red if the player's side is "Theirs".
 function Players.ShowFace(face, player)
-    face:Find("Picture"):Get("KyItemIconMono"):SetIconWith(player.role.szIcon, portraits)
+    local icon = player.role.szIcon .. (player.side == "Theirs" and "_enemy" or "")
+    face:Find("Picture"):Get("KyItemIconMono"):SetIconWith(icon, portraits)
 end
 
 return Players

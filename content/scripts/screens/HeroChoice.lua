@@ -49,14 +49,14 @@ local function setUpWheel(screen, choose)
     turnTo(ownRow)
 end
 
-local function showSeat(seat, player)
+local function showSeat(seat, player, side)
     seat.active = player ~= nil
     if not player then return end
     local role = player.nHeroID ~= 0 and ScpUtil.GetRoleData(player.nHeroID)
     seat:Find("Text"):Get("Text").text = player.szName
     seat:Find("Mark").active = player.bIsReady
     seat:Find("Hero/Picture").active = role and true or false
-    if role then Players.ShowFace(seat:Find("Hero"), {role = role}) end
+    if role then Players.ShowFace(seat:Find("Hero"), {role = role, side = side}) end
 end
 
 local function showTeams(screen)
@@ -66,7 +66,7 @@ local function showTeams(screen)
         table.insert(own and player.nCamp == own.nCamp and sides.Ours or sides.Theirs, player)
     end
     for side, players in pairs(sides) do
-        for place = 1, mostPerSide do showSeat(screen:Find("Teams/" .. side .. place), players[place]) end
+        for place = 1, mostPerSide do showSeat(screen:Find("Teams/" .. side .. place), players[place], side) end
     end
 end
 

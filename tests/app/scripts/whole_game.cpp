@@ -33,10 +33,6 @@ TEST_F(WholeGame, APlayerUpdatesChatsPlaysOnlineWatchesItAgainAndQuits) {
     EXPECT_THAT(ChatLines(), testing::AllOf(HasSubstr("Ada"), HasSubstr("Who plays? ‹b›"), HasSubstr("I do")));
 
     FindDuel();
-    const auto face = [this](const std::string& path) {
-        const SceneObject* picture = client->Shown("UIHeroChoice/" + path + "/Hero/Picture");
-        return picture ? picture->Get<Image>()->GetSprite() : nullptr;
-    };
     const auto tellOfHero = [this](int hero) {
         client->Lua(Format("Util.UpdateMatchHero(1, require('lobby/Heroes').Words(ScpUtil.GetRoleData({0})))", hero));
     };
@@ -44,8 +40,9 @@ TEST_F(WholeGame, APlayerUpdatesChatsPlaysOnlineWatchesItAgainAndQuits) {
     for (const int other : {1, 2}) {
         tellOfHero(other);
         Await("the other's hero", [&] {
-            return face("Teams/Theirs1") &&
-                   face("Teams/Theirs1") == face(Format("Wheel/Offset/Content/{0}", other + 4));
+            const SceneObject* picture = client->Shown("UIHeroChoice/Teams/Theirs1/Hero/Picture");
+            const auto sprite = picture ? picture->Get<Image>()->GetSprite() : nullptr;
+            return sprite && sprite->Name() == Format("hero_{0}_enemy", other);
         });
     }
     tellOfHero(hero);  // as the server has it

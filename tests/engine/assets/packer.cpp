@@ -109,8 +109,8 @@ TEST_F(PackerTest, SaysWhatIsWrongAndWhere) {
 }
 
 TEST_F(PackerTest, APortraitIsPackedAsAPictureOfItsModelAlone) {
-    Write("model/brick.object", R"(<Object><MeshRenderer material="Brass"/><Shape size="1 2 1" at="0 1 0"/></Object>)");
-    Write("ui/face.portrait", R"(<Portrait model="brick" centre="0 2 0" width="4" pixels="16"/>)");
+    Write("model/brick.object", R"(<Object><MeshRenderer/><Shape size="1 2 1" at="0 1 0"/></Object>)");
+    Write("ui/face.portrait", R"(<Portrait model="brick" material="Brass" centre="0 2 0" width="4" pixels="16"/>)");
     const std::string row = "1,face,1,ddab/ui,faces.ab,False,\n";
     EXPECT_THROW(Pack(row), std::runtime_error);  // there is no graphics device yet
 
