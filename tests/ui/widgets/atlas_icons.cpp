@@ -2,6 +2,8 @@
 
 #include <gmock/gmock.h>
 
+#include "scheme/manager.h"
+#include "scheme/play/roles.h"
 #include "support/media/game_stage.h"
 #include "ui/widgets/atlas_image.h"
 
@@ -39,6 +41,22 @@ TEST_F(AtlasIcons, IconsShareAnAtlasUntilTheLastLetsGo) {
     EXPECT_TRUE(UIAssetsManager::Instance().GetAssetsNode("shapes"));
     second.Object().DestroyNow();
     EXPECT_FALSE(UIAssetsManager::Instance().GetAssetsNode("shapes"));
+}
+
+TEST_F(AtlasIcons, TheGameHasAPictureOfEachItemEmojiAndOpponent) {
+    const auto expectPicture = [this](const std::string& name, uint32_t atlas) {
+        auto& icon = Make<KyItemIconMono>();
+        icon.SetIconWith(name, atlas);
+        stage.Frames(5);
+        EXPECT_EQ(SpriteOf(icon), name);
+    };
+    for (const VoScheme::SScpItem& item : VoScheme::Scp<VoScheme::SchemeItem>().m_DataList)
+        expectPicture(item.szIcon, item.nAtlasID);
+    for (const VoScheme::SScpEmojiIcon& emoji : VoScheme::Scp<VoScheme::SchemeEmojiIcon>().m_DataList)
+        expectPicture(emoji.nCount > 1 ? emoji.szName + "_1" : emoji.szName, emoji.nAtlasID);
+    constexpr uint32_t heads = 80003;
+    for (const VoScheme::SScpRole* hero : VoScheme::Scp<VoScheme::SchemeRole>().GetAll(false))
+        expectPicture(hero->szIcon + "_enemy", heads);
 }
 
 TEST_F(AtlasIcons, AnEmojiGoesRoundItsFrames) {
