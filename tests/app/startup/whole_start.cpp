@@ -25,6 +25,9 @@ using testing::HasSubstr;
 
 namespace {
 
+// Clients of 32 and of 64 bits read a bundle of their own.
+const std::string scriptBundle = sizeof(void*) == 8 ? "misc/internel_gc64.ab" : "misc/internel_x86.ab";
+
 std::string LogOf(const WholeClient& client) {
     return ReadWholeFile(client.folder.path + "/log.html").value_or("");
 }
@@ -132,7 +135,7 @@ TEST(WholeStart, ScriptsThatFailToLoadEndInAMessage) {
     };
     for (const auto& [scripts, complaint] : cases) {
         const OtherContent content;
-        const std::string bundle = content.bundles + "misc/internel_gc64.ab";
+        const std::string bundle = content.bundles + scriptBundle;
         scripts ? WriteFileAside(bundle, Bundle::Pack(*scripts)) : DeleteFile(bundle);
         WholeClient client({.game = content.game});
         const auto* version = TheScene().FindFromRoot("Version")->Get<VoApp::Version>();
@@ -146,14 +149,14 @@ TEST(WholeStart, ScriptsThatFailToLoadEndInAMessage) {
 
 TEST(WholeStart, ALateLoginScreenTakesOverFromTheMessage) {
     const OtherContent content;
-    const auto packed = Bundle::Open(PackagedPrefix() + "ddab/misc/internel_gc64.ab");
+    const auto packed = Bundle::Open(PackagedPrefix() + "ddab/" + scriptBundle);
     Bundle::Contents scripts;
     for (const std::string& script : packed->Paths())
         scripts[script] = *packed->ReadText(script);
     scripts.at("Main.lua") += R"(
         local start = Game.Start
         function Game.Start(whenShown) Timer.After(12, function() start(whenShown) end) end)";
-    WriteFileAside(content.bundles + "misc/internel_gc64.ab", Bundle::Pack(scripts));
+    WriteFileAside(content.bundles + scriptBundle, Bundle::Pack(scripts));
 
     WholeClient client({.game = content.game});
     client.AwaitShown("UILoading");

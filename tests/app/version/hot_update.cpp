@@ -77,7 +77,7 @@ TEST_F(HotUpdate, AnEqualVersionGoesStraightToTheGame) {
     client.stage.Run(0.5);
     EXPECT_EQ(client.stage.scene.Find("UIRoot")->ChildCount(), 0);
     EXPECT_EQ(client.stage.scene.Roots().size(), 2u);
-    client.stage.OpenYard();
+    client.stage.scene.Open(*Template::Read({"Empty", "Empty.scene", "<Scene/>", client.stage.assets}));
     EXPECT_TRUE(client.stage.scene.Find("Main"));
 }
 

@@ -2,6 +2,7 @@
 
 #include "net/loopback_peer.h"
 #include "net/online_client.h"
+#include "net/wire/key_exchange.h"
 #include "support/net/wait.h"
 #include "support/temp_folder.h"
 
@@ -48,10 +49,10 @@ TEST_F(NetClientTest, AgreesOnAKeyWithARealServerBeforeItSendsAnythingElse) {
     std::memcpy(&clientKey, server.Read(8).data(), 8);
     clientKey ^= 0xf4d3ba3b'dfdd129e;
 
-    // The server's private key is 2, so it answers 02 01 02 00 and 25, and the secret is a square.
+    // The server's private key is 2, so it answers 02 01 02 00 and 25.
     server.Write(Hex("0c 00  48 56 39 c6  87 12 dd df 3b ba d3 f4"));
     LinkCipher cipher;
-    cipher.SetKey(static_cast<uint64_t>(static_cast<__uint128_t>(clientKey) * clientKey % 18446744073709551557u));
+    cipher.SetKey(DH64::Secret(2, clientKey));
     ASSERT_TRUE(FramesUntil([this] { return manager.GetNetClient(Base)->IsHandshakeDone(); }));
     Frame();
     for (Bytes expected : {Hex("01 03 04 00  61 62 63"), Hex("01 02 03 00  00 10 a5 d4 e8 00 00 00")}) {

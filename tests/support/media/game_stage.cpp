@@ -8,6 +8,7 @@
 #include "match/lock_step/lock_step.h"
 #include "media/audio/manager.h"
 #include "media/resource/manager.h"
+#include "platform/bundle.h"
 #include "platform/settings_store.h"
 #include "scheme/manager.h"
 
@@ -67,9 +68,14 @@ void GameStage::AddResource(uint32_t nResID, const std::string& fileName, const 
                           .szPathExtend = "tested",
                           .szABName = szABName,
                           .bSingle = bSingle};
-    const std::string bundle = VoResPathFinder::Instance().GetPath(row);
+    const std::string path = VoResPathFinder::Instance().GetPath(row);
+    Bundle::Contents files{{fileName, bytes}};
+    if (const auto earlier = Bundle::Open(path))
+        for (const std::string& file : earlier->Paths())
+            files.try_emplace(file, *earlier->ReadText(file));
     // WriteFileAside would wait for the disk, which takes most of the time of a test with many resources.
-    const bool isAdded = MakeFolder(bundle) && (std::ofstream(bundle + "/" + fileName) << bytes << std::flush) &&
+    const bool isAdded = MakeFolder(path.substr(0, path.rfind('/'))) &&
+                         (std::ofstream(path) << Bundle::Pack(files) << std::flush) &&
                          VoResPathFinder::Instance().SetPath(row);
     if (!isAdded) throw std::invalid_argument(fileName + " can't be added");
 }
