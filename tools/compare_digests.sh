@@ -15,7 +15,7 @@ unpack_libraries_for_arm || exit
 # start BUILD PROGRAM [ARGUMENT]
 start() {
     local emulator=()
-    [[ $1 == digest-arm ]] && emulator=(qemu-arm -L /usr/arm-linux-gnueabihf)
+    [[ $1 == digest-arm ]] && emulator=(qemu-arm -L build/arm-libraries)
     "${emulator[@]}" "build/$1/$2" ${record:+"$record"} "${@:3}"
 }
 

@@ -1,18 +1,16 @@
 # What the project needs from Debian 12, and how it gets there. Sourced by the commands at the root.
 
-packages_to_play=(g++ cmake ninja-build pkgconf libfmt-dev libpugixml-dev libphysfs-dev libcli11-dev libasio-dev
-    libcurl4-openssl-dev libglm-dev libsdl2-dev libsdl2-image-dev libgles-dev libegl1 libgl1-mesa-dri libfreetype-dev
-    libharfbuzz-dev libfribidi-dev libutfcpp-dev libopenal-dev fonts-inter fonts-droid-fallback
-    fonts-material-design-icons-iconfont fonts-symbola fonts-dejavu-core libcpp-httplib-dev liblua5.1-0-dev
-    nlohmann-json3-dev ca-certificates)
-packages_to_test=("${packages_to_play[@]}" clang-format-14 libgtest-dev libgmock-dev libbenchmark-dev libssl-dev
-    xvfb xauth xdotool x11-apps)
+# The libraries are also fetched for ARM, with all that they need in turn.
+libraries=(libfmt-dev libpugixml-dev libphysfs-dev libcli11-dev libasio-dev libcurl4-openssl-dev libglm-dev libsdl2-dev
+    libsdl2-image-dev libgles-dev libegl1 libgl1-mesa-dri libfreetype-dev libharfbuzz-dev libfribidi-dev libutfcpp-dev
+    libopenal-dev libcpp-httplib-dev liblua5.1-0-dev nlohmann-json3-dev)
+libraries_to_test=(libgtest-dev libgmock-dev libbenchmark-dev libssl-dev)
+
+packages_to_play=(g++ cmake ninja-build pkgconf "${libraries[@]}" fonts-inter fonts-droid-fallback
+    fonts-material-design-icons-iconfont fonts-symbola fonts-dejavu-core ca-certificates)
+packages_to_test=("${packages_to_play[@]}" "${libraries_to_test[@]}" clang-format-14 xvfb xauth xdotool x11-apps)
 packages_to_lint=(clang-tidy-19)
 packages_to_compare_builds=(clang-19 g++-arm-linux-gnueabihf qemu-user)
-# The logic is linked and run for ARM, and the other rooms are compiled for it. What these depend on is fetched with them.
-libraries_for_arm=(libfmt-dev libpugixml-dev libphysfs-dev libasio-dev libcurl4-openssl-dev libcli11-dev libglm-dev
-    libsdl2-dev libsdl2-image-dev libgles-dev libfreetype-dev libharfbuzz-dev libfribidi-dev libutfcpp-dev libopenal-dev
-    liblua5.1-0-dev nlohmann-json3-dev)
 
 # install_packages PACKAGE...: silent when everything is there.
 install_packages() {
@@ -40,23 +38,23 @@ install_packages() {
 # The system's own library versions and those for ARM can't always be installed side by side, so the latter are only
 # unpacked, into the build folder, with package lists of their own.
 unpack_libraries_for_arm() {
-    local folder=$PWD/build/arm-libraries
-    [[ $(cat "$folder/done" 2>/dev/null) == "${libraries_for_arm[*]}" ]] && return
+    local folder=$PWD/build/arm-libraries wanted=("${libraries[@]}" "${libraries_to_test[@]}")
+    [[ $(cat "$folder/done" 2>/dev/null) == "${wanted[*]}" ]] && return
 
-    echo "Fetching ${libraries_for_arm[*]} for ARM"
-    rm -rf "$folder"
+    echo "Fetching ${wanted[*]} for ARM"
+    rm -rf "$folder" build/digest-arm/CMakeCache.txt  # which says what was found there
     mkdir -p "$folder"/apt/{lists,cache/archives}/partial
     touch "$folder/apt/nothing-installed"
     local apt=(apt-get -qq -o APT::Architecture=armhf -o APT::Architectures=armhf -o Dir::State::Lists="$folder/apt/lists"
         -o Dir::State::status="$folder/apt/nothing-installed" -o Dir::Cache="$folder/apt/cache" -o APT::Sandbox::User="$(id -un)")
     "${apt[@]}" update || true
-    "${apt[@]}" install -y --download-only --no-install-recommends "${libraries_for_arm[@]}" >/dev/null || return
+    "${apt[@]}" install -y --download-only --no-install-recommends "${wanted[@]}" >/dev/null || return
     local archive
     for archive in "$folder"/apt/cache/archives/*.deb; do
-        # The cross compiler brings its own C and C++ libraries, which must match its loader.
-        case ${archive##*/} in libc6[_-]* | libgcc-* | libstdc++*) continue ;; esac
+        # The cross compiler brings its own headers of C and C++.
+        case ${archive##*/} in libc6-dev_* | libgcc-*-dev_* | libstdc++-*-dev_*) continue ;; esac
         dpkg-deb -x "$archive" "$folder" || return
     done
     rm -r "$folder/apt"
-    echo "${libraries_for_arm[*]}" >"$folder/done"
+    echo "${wanted[*]}" >"$folder/done"
 }
