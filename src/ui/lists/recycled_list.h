@@ -65,6 +65,7 @@ protected:
     void PoolCellsFrom(int first);
     void RefreshItem(SceneObject& ts, int32_t index) const;
     SceneObject& Cells() const { return mContent->Object(); }
+    void MoveByHand(const Vector2& way);
     int32_t IndexLimit() const { return m_RealCount < 0 ? INT32_MAX : m_TotalCount; }
     // Moves the content after cells have come or gone at its start, so that the others stay where they are.
     virtual void MakeUpFor(const Vector2& way) { ShiftContent(way); }
@@ -84,7 +85,6 @@ protected:
 private:
     bool ChangeCells();
     bool SkipRows(const Rect& view, const Rect& content);
-    void MoveByHand(const Vector2& way);
     // How far the view's start lies behind the first row, and how far it can lie, if all rows were like those shown.
     std::optional<std::pair<float, float>> PassedAndHidden(Axis axis);
 };

@@ -270,6 +270,14 @@ TEST_F(OtherLists, AMeasuredListStaysWhereItsBarOrTheWheelPutsIt) {
     PlayerInput::TurnWheel(-5);
     EXPECT_GT(settle(), middleRow);
     EXPECT_LT(fills, 40) << "the rows on the way aren't filled";
+
+    for (const float place : {0.5f, 1.f}) {
+        bar.SetValue(place);
+        stage.Frames();
+        list.RefreshCells(500, true);
+        EXPECT_EQ(settle(), 0);
+        EXPECT_NEAR(PlaceOf(*list.mContent->Object().Child(0)).Max().y, 200, 0.01f);
+    }
 }
 
 TEST_F(OtherLists, AnArcComesToRestWithAnItemAtItsPivot) {
