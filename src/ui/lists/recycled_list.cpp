@@ -115,8 +115,8 @@ void RecycledList::OnWheel(const PointerEvent& event) {
     Measure();
     Vector2 move;
     move[direction] = (std::abs(event.wheel.x) > std::abs(event.wheel.y) ? event.wheel.x : -event.wheel.y) * mWheelStep;
-    if (mEnds == ScrollEnds::Clamped) move += WayBack(move);
     MoveByHand(move);
+    if (mEnds == ScrollEnds::Clamped) MoveByHand(WayBack({}));
 }
 
 void RecycledList::Declare(Settings& settings) {

@@ -280,6 +280,32 @@ TEST_F(OtherLists, AMeasuredListStaysWhereItsBarOrTheWheelPutsIt) {
     }
 }
 
+TEST_F(OtherLists, AClampedListMovesLikeAnElasticOneUpToItsEnd) {
+    std::vector<std::pair<std::string, int64_t>> firstRows[2];
+    for (const bool isClamped : {false, true}) {
+        auto& list = MakeList<KyScrollDynamic>(Format(
+            "<KyScrollDynamic ItemPrefab='Cell' direction='Vertical' ends='{0}'/>", isClamped ? "Clamped" : "Elastic"));
+        list.OnRefreshItem = [](SceneObject& cell, int32_t row) {
+            cell.GetRectangle()->SetSize({100, SizeOfRow(row)});
+        };
+        list.RefreshCells(500, true);
+        list.SetNormalizedPosition(Vertical, 0.5f);
+        for (const float step : {70, -20}) {
+            Fling({0, step});
+            stage.Run(4);
+            PlayerInput::MoveMouse(middle);
+            PlayerInput::TurnWheel(step / 10);
+            stage.Frames();
+            const SceneObject& first = *list.mContent->Object().Child(0);
+            firstRows[isClamped].emplace_back(first.Name(), std::lround(PlaceOf(first).Max().y));
+        }
+        list.mVelocity = {0, 90'000};
+        stage.Run(1);
+        EXPECT_NEAR(PlaceOf(*list.mContent->Object().Find("499")).Min().y, -200, 1);
+    }
+    EXPECT_EQ(firstRows[true], firstRows[false]);
+}
+
 TEST_F(OtherLists, AnArcComesToRestWithAnItemAtItsPivot) {
     auto& arc = MakeList<KyScrollRound>(R"(<KyScrollRound Radius="500" itemPrefab="Cell"/>)");
     std::vector<int32_t> filled, centred;

@@ -51,12 +51,11 @@ void ScrollControl::OnDrag(const PointerEvent& event) {
     if (event.button != PointerButton::Left || !m_isDragging || !mContent) return;
     const std::optional<Vector2> point = ScreenToLocal(Viewport(), event.position, event.pressCamera.Get());
     if (!point) return;
-    Measure();
-    Vector2 position = m_positionAtDragStart + *point - m_dragStart;
-    const Vector2 back = WayBack(position - mContent->AnchoredPosition());
+    MoveTo(m_positionAtDragStart + *point - m_dragStart);
+    Vector2 back = WayBack({});
     for (const Axis axis : bothAxes)
-        position[axis] += back[axis] - (mEnds == ScrollEnds::Elastic ? RubberBand(back[axis], m_view.size[axis]) : 0);
-    MoveTo(position);
+        back[axis] -= RubberBand(back[axis], m_view.size[axis]);
+    if (back != Vector2{}) MoveTo(mContent->AnchoredPosition() + back);
 }
 
 void ScrollControl::OnDragEnd(const PointerEvent& event) {
@@ -180,6 +179,14 @@ void ScrollControl::MoveTo(Vector2 position) {
         if (!mScrolls[axis]) position[axis] = mContent->AnchoredPosition()[axis];
     mContent->SetAnchoredPosition(position);
     Measure();
+    if (mEnds != ScrollEnds::Clamped) return;
+    // Only now, because a list gets its next cells as it moves, and ends farther on than it seemed to.
+    const Vector2 tooFar = WayBack({});
+    if (tooFar == Vector2{}) return;
+    mContent->SetAnchoredPosition(mContent->AnchoredPosition() + tooFar);
+    Measure();
+    for (const Axis axis : bothAxes)
+        if (tooFar[axis] != 0) mVelocity[axis] = 0;
 }
 
 void ScrollControl::RunOn(float seconds) {
@@ -196,14 +203,7 @@ void ScrollControl::RunOn(float seconds) {
         }
         if (!(std::abs(speed) >= slowestSpeed)) speed = 0;
     }
-    if (!MayRunOn()) return;
-    if (mEnds == ScrollEnds::Clamped) {
-        const Vector2 tooFar = WayBack(position - mContent->AnchoredPosition());
-        position += tooFar;
-        for (const Axis axis : bothAxes)
-            if (tooFar[axis] != 0) mVelocity[axis] = 0;
-    }
-    MoveTo(position);
+    if (MayRunOn()) MoveTo(position);
 }
 
 void ScrollControl::ShowOnBars() {
