@@ -125,8 +125,10 @@ bool Util::DeleteLSFrameFiles(const std::string& fileName) {
 }
 
 std::vector<std::string> Util::GetLogFileText() {
+    constexpr std::string_view headEnd = "<body>";
     constexpr std::string_view lineEnd = "</div>";
-    const std::string html = TRACE::GetLogText();
+    std::string html = TRACE::GetLogText();
+    if (const size_t head = html.find(headEnd); head != html.npos) html.erase(0, head + headEnd.size());
     std::vector<std::string> lines;
     for (size_t start = 0; start < html.size();) {
         const size_t end = std::min(html.find(lineEnd, start), html.size());

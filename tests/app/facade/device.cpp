@@ -111,8 +111,8 @@ TEST_F(DeviceFacade, ShowsTheLogInColours) {
     TRACE::LogError("last");
     ASSERT_TRUE(Eventually([] { return TRACE::GetLogText().ends_with("last</div>"); }));
     const auto line = [](const std::string& colour, const std::string& text) {
-        return testing::ContainsRegex("<color=#" + colour + "><color=#00FF00>\\[[-0-9 :]+\\]</color>" + text +
-                                      "</color>$");
+        return testing::MatchesRegex("<color=#" + colour + "><color=#00FF00>\\[[-0-9 :]+\\]</color>" + text +
+                                     "</color>");
     };
     EXPECT_THAT(Util::GetLogFileText(),
                 testing::ElementsAre(line("00FF00", "first"), line("FF00FF", "a </div> & b"), line("FF0000", "last")));
