@@ -133,6 +133,8 @@ TEST(TextFacade, WorksOnTexts) {
         {"Util.StringCompare('schon', 'schön')", "-1"},
         {"Util.StringCompare('Straße', 'Strauß')", "-1"},
         {"Util.StringCompare('анна', 'Борис')", "-1"},
+        {"Util.StringCompare('йод', 'июнь')", "1"},
+        {"Util.StringCompare('กุก', 'กข')", "1"},
         {"Util.StringCompare('a', 'a')", "0"},
         {"Util.StringCompare('a', nil)", "0"},
         {"Util.IsNatural_Number('aZ09')", "true"},

@@ -16,12 +16,14 @@ bool IsEastAsian(char32_t c) {
            (c >= 0xff00 && c < 0xfff0) || (c >= 0x20000 && c < 0x40000);
 }
 
-// Adds the plain letter, and behind it its accents.
+// Adds the plain letter, and behind it its accents. й stays whole: in every language that has it, it is a letter of its
+// own, between и and к.
 void AddWithAccentsApart(char32_t character, std::u32string& letters) {
     hb_codepoint_t letter = 0, accent = 0;
     if (character == U'ß') {
         letters += U"ss";
-    } else if (hb_unicode_decompose(hb_unicode_funcs_get_default(), character, &letter, &accent)) {
+    } else if (character != U'й' && character != U'Й' &&
+               hb_unicode_decompose(hb_unicode_funcs_get_default(), character, &letter, &accent)) {
         AddWithAccentsApart(letter, letters);
         if (accent != 0) letters += static_cast<char32_t>(accent);
     } else {
@@ -36,10 +38,15 @@ std::u32string WithAccentsApart(std::string_view word) {
     return letters;
 }
 
+// The marks of some of Unicode's combining classes are letters to a dictionary: 9 takes an Indian consonant's vowel
+// away, and those from 84 on are vowels of Telugu, Thai, Lao and Tibetan.
+bool IsAccent(char32_t character) {
+    constexpr int letters[] = {0, 9, 84, 91, 103, 118, 129, 130, 132};
+    return std::ranges::count(letters, hb_unicode_combining_class(hb_unicode_funcs_get_default(), character)) == 0;
+}
+
 std::u32string WithoutAccents(std::u32string letters) {
-    std::erase_if(letters, [](char32_t character) {
-        return hb_unicode_combining_class(hb_unicode_funcs_get_default(), character) != 0;
-    });
+    std::erase_if(letters, IsAccent);
     return letters;
 }
 
