@@ -21,11 +21,21 @@ void KyJumpingNumberTextMono::Declare(Settings& settings) {
 }
 
 void KyJumpingNumberTextMono::OnWake() {
+    FindDigits();
+    if (!m_digits.empty()) numberHeight = m_digits.front().shown->GetRectangle().Size().y;
+}
+
+// A roll ends when its screen closes, and would leave a number on its way.
+void KyJumpingNumberTextMono::OnEnable() {
+    if (m_curNumber != m_targetNumber) SetNumber(m_targetNumber, false);
+}
+
+void KyJumpingNumberTextMono::FindDigits() {
+    if (!m_digits.empty()) return;
     for (int place = mNormal->ChildCount() - 1; place >= 0; --place) {
         const std::string name = std::to_string(place);
         m_digits.push_back({mNormal->GetAt<Text>(name), mChange->GetAt<Text>(name)});
     }
-    if (!m_digits.empty()) numberHeight = m_digits.front().shown->GetRectangle().Size().y;
 }
 
 void KyJumpingNumberTextMono::RollTo(int32_t value) {
@@ -55,6 +65,7 @@ Task KyJumpingNumberTextMono::DoJumpNumber(int64_t step) {
 }
 
 void KyJumpingNumberTextMono::SetNumber(int32_t v, bool isTween) {
+    FindDigits();  // a script may set it before its screen first opens
     for (const Tween& slide : std::exchange(m_tweener, {}))
         slide.Complete();
     if (!isTween) {

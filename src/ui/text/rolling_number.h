@@ -35,6 +35,8 @@ private:
     };
 
     void OnWake() override;
+    void OnEnable() override;
+    void FindDigits();
     Task DoJumpNumber(int64_t step);
     void Slide(Digit& digit, float delay);
 

@@ -61,4 +61,19 @@ TEST_F(RollingNumber, SettingItEndsARollAndOnlyChangedDigitsSlide) {
     EXPECT_EQ(Shown(), "130");
 }
 
+TEST_F(RollingNumber, IsRightWhenItsScreenOpens) {
+    counter.RollTo(5000);
+    stage.Run(0.3);
+    counter.Object().SetActive(false);
+    stage.Frames();
+    counter.Object().SetActive(true);
+    EXPECT_EQ(Shown(), "5000");
+
+    SceneObject& screen =
+        Make(R"(<Object name="Opens" active="false"><KyJumpingNumberTextMono mNormal="A" mChange="B"/>)" + Digits("A") +
+             Digits("B") + "</Object>");
+    screen.GetAt<KyJumpingNumberTextMono>("Opens")->RollTo(7);
+    EXPECT_EQ(screen.GetAt<Text>("Opens/A/10")->GetText(), "7");
+}
+
 }  // namespace
