@@ -42,6 +42,8 @@ void KySkillScrollCircle::OnStart() {
     Drag = Object().GetAt<Rectangle>("Drag");
     if (!BG) return TRACE::LogError("SkillScrollCircle：：Start 没有找到 Bg 对象");
     if (!Drag) return TRACE::LogError("SkillScrollCircle：：Start 没有找到 Drag 对象");
+    BG->Object().SetActive(false);
+    Drag->Object().SetActive(false);
     m_range = std::max(BG->Size().x / 2, 0.f);
     m_scale.Attach(Object());
     AlertManager::Instance().mSkillIconRange = m_range;

@@ -33,8 +33,8 @@ struct MatchControls : testing::Test {
     }
     KySkillScrollCircle& MakeStick(const std::string& rootName = "UIRoot") {
         auto& stick = *Make(R"(<KySkillScrollCircle/>
-            <Object name="Bg" active="false"><Rectangle size="240"/><Image/></Object>
-            <Object name="Drag" active="false"><Rectangle/><Image/></Object>)",
+            <Object name="Bg"><Rectangle size="240"/><Image/></Object>
+            <Object name="Drag"><Rectangle/><Image/></Object>)",
                             rootName)
                            .Get<KySkillScrollCircle>();
         stick.SetCancelBtn(root->Find("Cancel"), 30);
@@ -69,6 +69,7 @@ struct MatchControls : testing::Test {
 TEST_F(MatchControls, TheSkillStickEndsWithTheAimOfItsGesture) {
     MakeStick();
     EXPECT_EQ(AlertManager::Instance().mSkillIconRange, 120);
+    EXPECT_FALSE(root->Find("Control/Bg")->IsActive() || root->Find("Control/Drag")->IsActive());
     const std::pair<Vector2, std::vector<std::string>> cases[] = {
         {{0, 0}, {"begin", "end 0 0"}},
         {{18, 0}, {"begin", "end 0 0"}},
