@@ -88,9 +88,10 @@ void CameraPreview::Update() {
 }
 
 void CameraPreview::Fly() {
-    m_CurMoveTime += static_cast<int64_t>(m_CurMoveSpeed * FrameTime::deltaTime * 1000);
+    constexpr float slowest = 0.05f;  // a speed of 0 would hold the camera for ever
+    m_CurMoveTime += std::max(m_CurMoveSpeed, slowest) * FrameTime::deltaTime * 1000;
     const bool hasArrived = m_CurMoveTime >= m_PathData.moveTime;
-    const float progress = hasArrived ? 1 : static_cast<float>(m_CurMoveTime) / static_cast<float>(m_PathData.moveTime);
+    const float progress = hasArrived ? 1 : static_cast<float>(m_CurMoveTime / m_PathData.moveTime);
     if (!m_Callbacks.empty() && progress >= m_Callbacks.front().t) RunNextCallback();
     UpdateCameraInfo(progress);
     if (!hasArrived) return;
@@ -102,7 +103,7 @@ void CameraPreview::Fly() {
 }
 
 void CameraPreview::Hold() {
-    m_CurMoveTime -= static_cast<int64_t>(FrameTime::deltaTime * 1000);
+    m_CurMoveTime -= FrameTime::deltaTime * 1000;
     if (m_CurMoveTime <= 0 && Init(m_PathData.nextID, m_BasePoint, *m_Camera)) OnStart();
 }
 

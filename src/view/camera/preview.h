@@ -51,7 +51,7 @@ private:
     std::deque<CameraPreviewCallback> m_Callbacks;  // those that have not run yet
 
     EStateType m_EStateType = EStateType::None;
-    int64_t m_CurMoveTime = 0;  // milliseconds: those flown, or in Hold those still to wait
+    double m_CurMoveTime = 0;  // milliseconds: those flown, or in Hold those still to wait
     float m_CurMoveSpeed = 0;
 };
 

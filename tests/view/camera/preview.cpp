@@ -34,6 +34,17 @@ TEST(FlyThrough, FollowsItsPathsOneAfterTheOther) {
     EXPECT_EQ(stage.Lighting(), false);
 }
 
+TEST(FlyThrough, CreepsOnHoweverShortTheFrames) {
+    CameraStage stage({FlightRow(90, "pointSpeed=0.05;0.05"), FlightRow(91, "pointSpeed=0;0")});
+    CameraPreview flight;
+    for (const uint32_t id : {90, 91}) {
+        StartFlight(flight, stage, id);
+        for (int frame = 0; frame < 60; ++frame)
+            stage.Step(flight, 1 / 60.f);
+        EXPECT_THAT(stage.Position(), IsAbout(Vector3{0.5f, 0, 0}));
+    }
+}
+
 TEST(FlyThrough, RefusesWrongRowsAndTakesOneWithoutTime) {
     CameraStage stage({FlightRow(90, "pointSpeed=1"), FlightRow(91, "pointSpeed=1;fast"),
                        FlightRow(92, "pointSpeed=1;-1"), FlightRow(93, "fieldOfView=40;180"),
