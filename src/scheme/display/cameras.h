@@ -14,7 +14,7 @@ struct SScpCameraPath {
     std::vector<Vector3> lookAtPath;
     uint32_t nextID = 0;  // the path that follows; 0: none
     int32_t waitTime = 0;
-    std::string callback;  // "seconds;argument;argument|seconds;..."
+    std::string callback;  // "part of the way;name;argument|...": see view/camera/preview_callbacks.h
 
     static const Columns<SScpCameraPath> columns;
 };
