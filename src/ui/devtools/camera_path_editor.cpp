@@ -144,9 +144,14 @@ void CameraPathEditorMono::ReadRow(std::span<const std::string_view> cells) {
     lookAtPath->Clean();
     // The last of a list that is too short counts for the rest.
     const auto at = [](const auto& list, size_t index) { return list[std::min(index, list.size() - 1)]; };
+    // The editor has as many points to look at as the camera has. If the row has another number, they are taken from
+    // its curve, so that the camera turns as it does in the game.
+    MutablePath gaze;
+    gaze.Init(lookAt);
     for (size_t index = 0; index < way.size(); ++index) {
+        const float passed = static_cast<float>(index) / static_cast<float>(way.size() - 1);
         movePath->AddPointAt(index, way[index], at(speeds, index), ToInt(at(fields, index)));
-        lookAtPath->AddPointAt(index, at(lookAt, index), 0, 0);
+        lookAtPath->AddPointAt(index, lookAt.size() == way.size() ? lookAt[index] : gaze.Get(passed), 0, 0);
     }
 }
 

@@ -103,6 +103,12 @@ TEST_F(Tools, TheCameraPathEditorFliesAChainAndSavesOneRow) {
     editor.DelCallbackAt(0);
     editor.SaveScheme();
     EXPECT_THAT(*ReadWholeFile(file), testing::StartsWith(saved + "13,1000,"));
+
+    WriteFileAside(file, titles + "14,100,0;1;0;5;1;0;9;1;0,1;1;1,50;50;50,0;0;4;8;0;4,0,0,");
+    editor.PathID = 14;
+    editor.LoadScheme();
+    editor.SaveScheme();
+    EXPECT_THAT(*ReadWholeFile(file), HasSubstr(",0.00;0.00;4.00;4.00;0.00;4.00;8.00;0.00;4.00,"));
 }
 
 TEST_F(Tools, TheBallRollsThereAndBack) {
