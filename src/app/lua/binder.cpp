@@ -9,8 +9,8 @@
 #include "base/text/convert.h"
 
 // For each bound name the registry has a table under "bound <name>". It is the metatable of the class's boxes, and
-// holds the tables `functions`, `getters`, `setters`, `staticGetters` and `staticSetters`, and the `class` that scripts
-// see.
+// holds the tables `functions`, `getters`, `setters`, `staticGetters` and `staticSetters`, the `class` that scripts
+// see, and `boxes`, a weak table from the address of a record to its box.
 
 namespace VoApp::Lua {
 
@@ -81,12 +81,6 @@ int EmptyBox(lua_State* L) {
 int DescribeBox(lua_State* L) {
     const BoundType* type = ToBox(L, 1)->type;
     PushText(L, type ? type->name : "nothing");
-    return 1;
-}
-
-int AreSameRecord(lua_State* L) {
-    const Box &a = *ToBox(L, 1), &b = *ToBox(L, 2);
-    lua_pushboolean(L, a.type == b.type && (a.record ? a.record == b.record : a.service && a.service == b.service));
     return 1;
 }
 
@@ -164,10 +158,15 @@ void MakeTables(lua_State* L, std::string_view name, const BoundType* type) {
         PushInherited(L, type ? type->base : nullptr, table);
         lua_setfield(L, bound, table);
     }
+    lua_newtable(L);  // it is its own metatable
+    lua_pushliteral(L, "v");
+    lua_setfield(L, -2, "__mode");
+    lua_pushvalue(L, -1);
+    lua_setmetatable(L, -2);
+    lua_setfield(L, bound, "boxes");
     SetAccessHooks<false>(L, bound, bound, name);
     SetHook(L, bound, "__gc", EmptyBox);
     SetHook(L, bound, "__tostring", DescribeBox);
-    SetHook(L, bound, "__eq", AreSameRecord);
 
     lua_newtable(L);
     lua_newtable(L);

@@ -26,6 +26,27 @@ const BoundType* NearestBoundClass(State& state, Referable& object) {
     return entry->second;
 }
 
+// Looks the address up in the weak table of boxes on top. Pushes the box, or nil if there is none.
+Box* PushKnownBox(lua_State* L, void* address) {
+    lua_pushlightuserdata(L, address);
+    lua_rawget(L, -2);
+    return ToBox(L, -1);
+}
+
+// Puts a new box in the place of the value that PushKnownBox has pushed, and into its table.
+void PushNewBox(lua_State* L, void* address, Box box) {
+    lua_pop(L, 1);
+    lua_pushlightuserdata(L, const_cast<BoundType*>(box.type));
+    lua_rawget(L, LUA_REGISTRYINDEX);
+    if (lua_isnil(L, -1)) return;
+    new (lua_newuserdata(L, sizeof(Box))) Box(std::move(box));
+    lua_insert(L, -2);
+    lua_setmetatable(L, -2);
+    lua_pushlightuserdata(L, address);
+    lua_pushvalue(L, -2);
+    lua_rawset(L, -4);
+}
+
 }  // namespace
 
 void RegisterType(lua_State* L, const BoundType& type, const std::type_info& id) {
@@ -33,30 +54,32 @@ void RegisterType(lua_State* L, const BoundType& type, const std::type_info& id)
     if (type.fromContext) State::Of(L).mContextTypes.push_back(&type);
 }
 
+// Each class has a table of its own, because a record and its first field have the same address.
 void PushBox(lua_State* L, Box box) {
     lua_pushlightuserdata(L, const_cast<BoundType*>(box.type));
     lua_rawget(L, LUA_REGISTRYINDEX);
     if (lua_isnil(L, -1)) return;
-    new (lua_newuserdata(L, sizeof(Box))) Box(std::move(box));
-    lua_insert(L, -2);
-    lua_setmetatable(L, -2);
+    lua_getfield(L, -1, "boxes");
+    lua_replace(L, -2);
+    void* const address = box.record.get();  // null for a service, of which a class has only one
+    if (Box* known = PushKnownBox(L, address))
+        // A player in an event is read-only, but a script that may change him keeps that right.
+        known->isReadOnly = known->isReadOnly && box.isReadOnly;
+    else
+        PushNewBox(L, address, std::move(box));
+    lua_remove(L, -2);
 }
 
 void PushReferable(lua_State* L, Referable* object, std::shared_ptr<void> owner) {
     if (!object || object->IsGone()) return lua_pushnil(L);
     State& state = State::Of(L);
     lua_rawgeti(L, LUA_REGISTRYINDEX, state.mBoxCache);
-    lua_pushlightuserdata(L, object);
-    lua_rawget(L, -2);
-    // The cached box may be that of a destroyed object which had this address.
-    if (Box* cached = ToBox(L, -1); cached && cached->handle == object) {
-        if (owner) cached->record = std::move(owner);
+    // The known box may be that of a destroyed object which had this address.
+    if (Box* known = PushKnownBox(L, object); known && known->handle == object) {
+        if (owner) known->record = std::move(owner);
     } else {
-        lua_pop(L, 1);
-        PushBox(L, {.type = NearestBoundClass(state, *object), .record = std::move(owner), .handle = object});
-        lua_pushlightuserdata(L, object);
-        lua_pushvalue(L, -2);
-        lua_rawset(L, -4);
+        PushNewBox(L, object,
+                   {.type = NearestBoundClass(state, *object), .record = std::move(owner), .handle = object});
     }
     lua_remove(L, -2);
 }

@@ -48,9 +48,9 @@ struct Box {
 // Lets a state find the class of an object that comes as a pointer to its base.
 void RegisterType(lua_State* L, const BoundType& type, const std::type_info& id);
 
-// A box of a class that is not bound is nil.
-void PushBox(lua_State* L, Box box);
-// The same object always gets the same box, so scripts can compare it and use it as a key.
+// The same content always gets the same box, so scripts can compare it and use it as a key. A box of a class that is
+// not bound is nil.
+void PushBox(lua_State* L, Box box);  // of a record or a service
 void PushReferable(lua_State* L, Referable* object, std::shared_ptr<void> owner = nullptr);
 void PushRecord(lua_State* L, const std::type_info& id, std::shared_ptr<const void> record, bool isReadOnly);
 // Without an owner the script gets a copy, since a context is valid only while its event is handed out.

@@ -65,7 +65,7 @@ public:
 
     std::unordered_map<std::type_index, const BoundType*> mTypes;
     std::vector<const BoundType*> mContextTypes;
-    int mBoxCache = 0;  // a weak table in the registry, by the objects' addresses
+    int mBoxCache = 0;  // a weak table in the registry, by the addresses of scene objects, components and assets
 
 private:
     struct Timer {

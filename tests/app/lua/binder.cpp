@@ -22,6 +22,10 @@ struct Jar {
         static Jar jar;
         return jar;
     }
+    static std::shared_ptr<Jar> Stored() {
+        static const auto jar = std::make_shared<Jar>();
+        return jar;
+    }
     void Shake() { ++shakes; }
 
     Lid lid;
@@ -56,7 +60,8 @@ protected:
             .Add("onOpen", &Jar::onOpen)
             .ReadOnly("shakes", &Jar::shakes)
             .Add("Shake", &Jar::Shake)
-            .Add("Sealed", [] { return std::make_shared<const Jar>(); });
+            .Add("Stored", &Jar::Stored)
+            .Add("Sealed", [] { return std::shared_ptr<const Jar>(Jar::Stored()); });
         scripts.binder.Class<JamJar, Jar>("JamJar").Constructor<>();
         scripts.binder.Module("Echo")
             .Add("Byte", [](uint8_t value) { return value; })
@@ -97,6 +102,8 @@ TEST_F(BoundJars, ValuesCrossBothWays) {
         {"Jar().sizes[2]", "5"},
         {"JamJar().lid.turns", "2"},
         {"Jar.Instance == Jar.Instance and Jar() ~= Jar()", "true"},
+        {"(function(jar) local lids = {[jar.lid] = 'same'} return lids[jar.lid] end)(Jar())", "same"},
+        {"(function(jar) local isSame = jar == Jar.Sealed() jar:Shake() return isSame end)(Jar.Stored())", "true"},
         {"Jar().marks", "nil"},
         {"Jar().onOpen", "nil"},
     };
