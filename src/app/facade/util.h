@@ -294,12 +294,12 @@ public:
     static VoUI::UIRostrum& AddRostrumMono(SceneObject& ts);
 
     // A graphic that is no longer grey has the plain material, whatever it had before.
-    static void GrapicGray(VoEngine::Component& g, bool gray);
+    static void GrapicGray(SceneObject& g, bool gray);
     static void UIGroupGray(SceneObject& root, bool gray);  // inactive graphics too
     // Fades the screen to black and back, and calls the callback in between if there is one.
     static void BlackScreenEffect(std::function<void()> callback);
 
-    static void SetOutlineColor(VoEngine::Component& c, const Color& color);
+    static void SetOutlineColor(const SceneObject& c, const Color& color);
     // Gives the corners of areaRoot to the shared materials of the renderers on fxRoot and below, as "_Area".
     static void SetFxCut(SceneObject& fxRoot, const SceneObject& areaRoot);
     static void ShowDebugLog(bool bShow);  // with the lines that the log has now

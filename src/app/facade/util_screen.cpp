@@ -137,10 +137,10 @@ VoUI::UIRostrum& Util::AddRostrumMono(SceneObject& ts) {
     return ts.Add<VoUI::UIRostrum>();
 }
 
-void Util::GrapicGray(VoEngine::Component& g, bool gray) {
-    if (gray) return g.Object().GetOrAdd<VoUI::KyGrapicGray>().Gray(true);
-    Graphic& graphic = Required(g.Object().Get<Graphic>(), "graphic on that object");
-    if (auto* greying = g.Object().Get<VoUI::KyGrapicGray>()) {
+void Util::GrapicGray(SceneObject& g, bool gray) {
+    if (gray) return g.GetOrAdd<VoUI::KyGrapicGray>().Gray(true);
+    Graphic& graphic = Required(g.Get<Graphic>(), "graphic on that object");
+    if (auto* greying = g.Get<VoUI::KyGrapicGray>()) {
         greying->Gray(false);
         greying->Destroy();
     }
@@ -149,7 +149,7 @@ void Util::GrapicGray(VoEngine::Component& g, bool gray) {
 
 void Util::UIGroupGray(SceneObject& root, bool gray) {
     for (Graphic* graphic : root.GetAllBelow<Graphic>(Inactive::Include))
-        GrapicGray(*graphic, gray);
+        GrapicGray(graphic->Object(), gray);
 }
 
 void Util::BlackScreenEffect(std::function<void()> callback) {
@@ -163,8 +163,8 @@ void Util::BlackScreenEffect(std::function<void()> callback) {
     });
 }
 
-void Util::SetOutlineColor(VoEngine::Component& c, const Color& color) {
-    Required(c.Object().Get<Outline>(), "Outline on that object").SetColor(color);
+void Util::SetOutlineColor(const SceneObject& c, const Color& color) {
+    Required(c.Get<Outline>(), "Outline on that object").SetColor(color);
 }
 
 void Util::SetFxCut(SceneObject& fxRoot, const SceneObject& areaRoot) {

@@ -6,8 +6,12 @@
 
 #include "app/lua/state.h"
 #include "app/lua/values.h"
+#include "engine/scene/object.h"
 
 namespace VoApp::Lua {
+
+using VoEngine::Component;
+using VoEngine::SceneObject;
 
 namespace {
 
@@ -124,7 +128,10 @@ Referable* ReadReferable(lua_State* L, int index, const BoundType& wanted) {
     const Box* box = ToBox(L, index);
     if (!box || !box->type || !box->type->fromReferable) RefuseValue(L, index, wanted.name);
     if (!box->handle) throw std::invalid_argument("this " + std::string(box->type->name) + " has been destroyed");
-    return box->handle.Get();
+    Referable* const object = box->handle.Get();
+    if (&wanted != &boundType<SceneObject> || box->type == &wanted) return object;
+    auto* const component = dynamic_cast<Component*>(object);
+    return component ? &component->Object() : object;
 }
 
 }  // namespace VoApp::Lua

@@ -57,7 +57,8 @@ void PushRecord(lua_State* L, const std::type_info& id, std::shared_ptr<const vo
 void PushContext(lua_State* L, const IEventContext* context, const std::shared_ptr<const void>& owner = nullptr);
 
 Box* ToBox(lua_State* L, int index);  // null for any other value
-// These throw if the value is of another class, is destroyed, or is read-only and to be changed.
+// These throw if the value is of another class, is destroyed, or is read-only and to be changed. Where an object is
+// wanted, any of its components will do.
 void* ReadObject(lua_State* L, int index, const BoundType& wanted, bool isChanged);
 Referable* ReadReferable(lua_State* L, int index, const BoundType& wanted);
 

@@ -73,6 +73,9 @@ TEST_F(ScreenFacade, GreysAGroupAndGivesItsColoursBack) {
         EXPECT_TRUE(group.GetAt<Outline>("Label")->IsEnabled());
         EXPECT_FALSE(group.GetBelow<VoUI::KyGrapicGray>(Inactive::Include));
     }
+    scripts.Run(
+        "local group = Scene.Find('Group') Util.GrapicGray(group, true) Util.GrapicGray(group:Get('Image'), false)");
+    EXPECT_FALSE(group.Get<Image>()->GetMaterial());
 }
 
 TEST_F(ScreenFacade, AddsAComponentOnlyOnce) {
