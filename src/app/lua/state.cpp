@@ -184,6 +184,12 @@ void Compile(lua_State* L, std::string_view text, const std::string& name) {
     if (luaL_loadbuffer(L, text.data(), text.size(), ("@" + name).c_str()) != 0) ThrowErrorOnTop(L);
 }
 
+// Scripts can give _G a metatable, which makes a function when it is asked for, or refuses an unknown name.
+int GetGlobal(lua_State* L) {
+    lua_gettable(L, LUA_GLOBALSINDEX);
+    return 1;
+}
+
 // The state whose library is being called. Its functions get it as an argument that the script doesn't see.
 State& Calling(Caller caller) {
     return State::Of(caller.L);
@@ -286,10 +292,18 @@ void State::CallAt(int function) {
 
 std::shared_ptr<const Function> State::FindFunction(std::string_view name) {
     if (!lua_checkstack(m_L, LUA_MINSTACK)) throw ScriptError("the scripts' stack is full");
+    const int top = lua_gettop(m_L);
+    lua_pushcfunction(m_L, GetGlobal);
     PushText(m_L, name);
-    lua_rawget(m_L, LUA_GLOBALSINDEX);
+    try {
+        CallAt(top + 1);
+    } catch (const ScriptError& error) {
+        mErrorLog(error.what());
+        lua_settop(m_L, top);
+        return nullptr;
+    }
     auto function = lua_isfunction(m_L, -1) ? std::make_shared<const Function>(m_L, -1) : nullptr;
-    lua_pop(m_L, 1);
+    lua_settop(m_L, top);
     return function;
 }
 

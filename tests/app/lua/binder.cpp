@@ -229,6 +229,16 @@ TEST_F(BoundJars, ModulesAreLoadedOnceAndMayNameThemselves) {
     EXPECT_THAT(scripts.ErrorOf("loads = 1 module('loads')"), HasSubstr("name conflict for module 'loads'"));
 }
 
+TEST_F(BoundJars, TheMetatableOfTheGlobalsMayMakeAFunctionOrRefuseItsName) {
+    std::string logged;
+    scripts.state.mErrorLog = [&logged](const std::string& text) { logged = text; };
+    scripts.Run("setmetatable(_G, {__index = function(_, name) return name == 'Late' and print or error(name) end})");
+    EXPECT_TRUE(scripts.state.FindFunction("Late"));
+    EXPECT_EQ(logged, "");
+    EXPECT_FALSE(scripts.state.FindFunction("Never"));
+    EXPECT_THAT(logged, HasSubstr("Never"));
+}
+
 TEST_F(BoundJars, ExtremeCallsAreErrorsAndNoCrashes) {
     const std::pair<const char*, const char*> cases[] = {
         {"unpack({}, 0, 2^31 - 1)", "out of range"},
