@@ -58,7 +58,6 @@ bool IsNil(lua_State* L, int index) {
 }
 
 bool ReadBool(lua_State* L, int index) {
-    if (!lua_isboolean(L, index) && !IsNil(L, index)) RefuseValue(L, index, "true or false");
     return lua_toboolean(L, index);
 }
 

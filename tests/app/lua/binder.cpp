@@ -64,6 +64,7 @@ protected:
             .Add("Sealed", [] { return std::shared_ptr<const Jar>(Jar::Stored()); });
         scripts.binder.Class<JamJar, Jar>("JamJar").Constructor<>();
         scripts.binder.Module("Echo")
+            .Add("Flag", [](bool value) { return value; })
             .Add("Byte", [](uint8_t value) { return value; })
             .Add("Wide", [](uint64_t value) { return value; })
             .Add("Long", [](int64_t value) { return value; })
@@ -89,6 +90,7 @@ protected:
 
 TEST_F(BoundJars, ValuesCrossBothWays) {
     const std::pair<const char*, const char*> cases[] = {
+        {"Echo.Flag(0) and not Echo.Flag()", "true"},
         {"Echo.Byte(255.5)", "255"},
         {"Echo.Wide('18446744073709551615')", "18446744073709551615"},
         {"Echo.Long('-9007199254740993')", "-9007199254740993"},
