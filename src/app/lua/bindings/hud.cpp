@@ -3,6 +3,7 @@
 #include "app/lua/bindings/bindings.h"
 #include "ui/hud/attack_button.h"
 #include "ui/hud/hp_bar.h"
+#include "ui/hud/move_stick.h"
 #include "ui/hud/range_display.h"
 #include "ui/hud/screen_touches.h"
 #include "ui/hud/skill_stick.h"
@@ -16,6 +17,10 @@ namespace {
 using namespace VoUI;
 
 void BindMatchControls(Lua::Binder& binder) {
+    binder.Class<KyMoveScrollCircle, Component>("KyMoveScrollCircle")
+        .Add("OnResetMoveData", &KyMoveScrollCircle::OnResetMoveData)
+        .Add("DragCallback", &KyMoveScrollCircle::DragCallback)
+        .Add("DragEndCallback", &KyMoveScrollCircle::DragEndCallback);
     binder.Class<KySkillScrollCircle, Component>("KySkillScrollCircle")
         .Add("SetCancelBtn", &KySkillScrollCircle::SetCancelBtn)
         .Add("activeDetection", &KySkillScrollCircle::activeDetection)

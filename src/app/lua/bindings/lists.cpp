@@ -1,14 +1,32 @@
-// The lists of measured cells, of a chat and on an arc.
+// The lists: in a grid, of measured cells, of a chat and on an arc.
 
 #include "app/lua/bindings/bindings.h"
 #include "ui/lists/arc_list.h"
 #include "ui/lists/chat_list.h"
+#include "ui/lists/grid_list.h"
 #include "ui/lists/measured_list.h"
 
 namespace VoApp {
 
 void BindLists(Lua::Binder& binder) {
     using namespace VoUI;
+    binder.Class<KyScrollView, Component>("KyScrollView")
+        .Add("Rebuild", &KyScrollView::Rebuild)
+        .Add("IsActive", &KyScrollView::IsActive)
+        .Add("StopMovement", &KyScrollView::StopMovement)
+        .Add("RefreshCells", &KyScrollView::RefreshCells)
+        .Add("ClearCells", &KyScrollView::ClearCells)
+        .Add("OnRefresh", &KyScrollView::OnRefresh)
+        .Add("OnRefreshTotal", &KyScrollView::OnRefreshTotal)
+        .Add("OnCenter", &KyScrollView::OnCenter)
+        .Add("OnCenterIndex", &KyScrollView::OnCenterIndex)
+        .Add("TopIndex", &KyScrollView::TopIndex)
+        .Add("OnRefreshItem", &KyScrollView::OnRefreshItem)
+        .Add("OnCenterItem", &KyScrollView::OnCenterItem)
+        .Add("OnGetMoreData", &KyScrollView::OnGetMoreData)
+        .Add("speedPower", &KyScrollView::speedPower)
+        .Add("IsCenterOnChild", &KyScrollView::IsCenterOnChild)
+        .Add("IsItemLoop", &KyScrollView::IsItemLoop);
     binder.Class<KyScrollDynamic, Component>("KyScrollDynamic")
         .Add("RefreshCells", &KyScrollDynamic::RefreshCells)
         .Add("ClearCells", &KyScrollDynamic::ClearCells)
