@@ -16,32 +16,53 @@ namespace {
 // Takes from the standard libraries all that reaches beyond the state. It returns the one function of `debug` that the
 // host needs.
 constexpr std::string_view confinement = R"(
-local traceback, compile, type, byte = debug.traceback, loadstring, type, string.byte
+local traceback, compile, type, byte, concat = debug.traceback, loadstring, type, string.byte, table.concat
 os = {time = os.time, date = os.date, clock = os.clock, difftime = os.difftime}
-debug = {traceback = traceback}
-dofile, loadfile, load, newproxy, string.dump = nil
-function loadstring(text, name)
+debug = {traceback = traceback, getinfo = debug.getinfo}
+-- Many libraries only name it, and need no files for their work.
+io = {open = function(path) return nil, path .. ": scripts reach no files" end}
+dofile, loadfile, newproxy = nil
+
+local function compileText(text, name)
     if type(text) == "string" and byte(text) == 27 then return nil, "precompiled chunks are not allowed" end
     return compile(text, name)
 end
+loadstring = compileText
+-- Lua's own would compile while it reads, and a reader could slip a precompiled chunk past any check of its pieces.
+function load(read, name)
+    local pieces = {}
+    repeat
+        local piece = read()
+        pieces[#pieces + 1] = piece
+    until not piece or not byte(piece)
+    return compileText(concat(pieces), name or "=load")
+end
+
 return traceback
 )";
 
 // The part of the library that is shorter in Lua. It returns the metatables of the value types.
 constexpr std::string_view ownLibrary = R"lua(
-local host, compile, loaded, loading = Host, loadstring, {}, {}
+local host, compile, loaded, loading, preload = Host, loadstring, {}, {}, {}
 Host = nil
 
 -- Lua's own table of loaded modules still holds the libraries as they were before they were confined.
-for _, name in ipairs({"_G", "coroutine", "debug", "math", "os", "string", "table"}) do loaded[name] = _G[name] end
-package = {loaded = loaded, seeall = function(own) setmetatable(own, {__index = _G}) end}
+for _, name in ipairs({"_G", "coroutine", "debug", "io", "math", "os", "string", "table"}) do
+    loaded[name] = _G[name]
+end
+-- Libraries read and extend the paths, but modules only come from the host and from `preload`.
+package = {loaded = loaded, preload = preload, path = "", cpath = "", config = "/\n;\n?\n!\n-"}
+function package.seeall(own) setmetatable(own, {__index = _G}) end
 loaded.package = package
 
 function require(name)
     if loaded[name] ~= nil then return loaded[name] end
     if loading[name] then error("module '" .. name .. "' requires itself, or has failed before", 2) end
-    local text = host.Load(name) or error("module '" .. name .. "' not found", 2)
-    local chunk, fault = compile(text, "@" .. name)
+    local chunk, fault = preload[name]
+    if not chunk then
+        local text = host.Load(name) or error("module '" .. name .. "' not found", 2)
+        chunk, fault = compile(text, "@" .. name)
+    end
     if not chunk then error(fault, 2) end
     loading[name] = true
     local result = chunk(name)
@@ -157,6 +178,14 @@ int GuardTraceback(lua_State* L) {
     return CallGuarded(L);
 }
 
+// getinfo could also hand out the client's own hooks, which trust their arguments, and some options leave values on the
+// stack of another coroutine. So it always tells names and places, whatever the options ask for.
+int GuardInfo(lua_State* L) {
+    lua_settop(L, lua_isthread(L, 1) ? 2 : 1);
+    lua_pushliteral(L, "nSlu");
+    return CallGuarded(L);
+}
+
 void InstallGuard(lua_State* L, const char* table, const char* function, lua_CFunction guard) {
     lua_getglobal(L, table);
     lua_getfield(L, -1, function);
@@ -216,6 +245,7 @@ State::State() : m_L(lua_newstate(Allocate, this)) {
     InstallGuard(m_L, "string", "find", GuardFind);
     InstallGuard(m_L, "_G", "unpack", GuardUnpack);
     InstallGuard(m_L, "debug", "traceback", GuardTraceback);
+    InstallGuard(m_L, "debug", "getinfo", GuardInfo);
     Compile(m_L, confinement, "confinement");
     lua_call(m_L, 0, 1);
     m_traceback = luaL_ref(m_L, LUA_REGISTRYINDEX);

@@ -22,8 +22,8 @@ public:
     using std::runtime_error::runtime_error;
 };
 
-// One Lua state. Scripts are downloaded, so they get the language, `string`, `table`, `math`, `coroutine`, the time and
-// debug.traceback, and no way to files, processes, native libraries or precompiled chunks.
+// One Lua state. Scripts are downloaded, so they get the language, `string`, `table`, `math`, `coroutine`, the time,
+// debug.traceback and debug.getinfo, and no way to files, processes, native libraries or precompiled chunks.
 class State {
 public:
     using Loader = std::function<std::optional<std::string>(const std::string& name)>;

@@ -194,9 +194,12 @@ TEST_F(BoundJars, ACallbackGivesItsResultOrTheDefaultAndMayOutliveItsState) {
 
 TEST_F(BoundJars, ScriptsCannotReachBeyondTheirState) {
     constexpr std::string_view unreachable =
-        "io|dofile|loadfile|load|loadlib|newproxy|Host|loadstring('\\27Lua')|string.dump|os.execute|os.remove|"
-        "os.getenv|os.exit|next(debug, 'traceback')|package.loadlib|package.loaders|package.path|package.loaded.io|"
-        "package.loaded.os.execute|next(package.loaded.debug, 'traceback')";
+        "io.open('Main')|next(io, 'open')|dofile|loadfile|loadlib|newproxy|Host|os.execute|os.remove|os.getenv|os.exit|"
+        "next(debug, next(debug, next(debug)))|debug.getinfo(1, 'f').func|package.loadlib|package.loaders|"
+        "next(package.loaded.io, 'open')|package.loaded.os.execute|package.loaded.debug.getregistry|"
+        "loadstring(string.dump(function() end))|"
+        // This reader also calls whatever asks it for a piece.
+        "load(function() if asked then return end asked = true pcall(setfenv(2, _G)) return string.dump(print) end)";
     for (const std::string_view name : Split(unreachable, '|'))
         EXPECT_EQ(scripts.Text(std::string(name)), "nil") << name;
     EXPECT_EQ(scripts.Text("getmetatable(Jar()) or getmetatable(Jar)"), "false");
@@ -222,6 +225,10 @@ TEST_F(BoundJars, ModulesAreLoadedOnceAndMayNameThemselves) {
         {"require('Self') == Self and Self.inner", "5"},
         {"inner or Total", "nil"},
         {"require('string') == string", "true"},
+        {"rawset(package.preload, 'Jam', function(name) return name end) and require('Jam')", "Jam"},
+        {"load(coroutine.wrap(function() coroutine.yield('return') coroutine.yield(' 5') coroutine.yield() end))()",
+         "5"},
+        {"debug.getinfo(1, 'S').short_src .. debug.getinfo(1, 'l').currentline", "test1"},
         {"select(2, xpcall(function() error('spilt') end, debug.traceback)):match('spilt.*traceback') ~= nil", "true"},
     };
     for (const auto& [expression, text] : cases)
