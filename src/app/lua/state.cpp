@@ -13,10 +13,10 @@ namespace VoApp::Lua {
 
 namespace {
 
-// Takes from the standard libraries all that reaches beyond the state. It returns the one function of `debug` that the
-// host needs.
+// Takes from the standard libraries all that reaches beyond the state. It returns what adds the trace to an error.
 constexpr std::string_view confinement = R"(
-local traceback, compile, type, byte, concat = debug.traceback, loadstring, type, string.byte, table.concat
+local traceback, compile, type, tostring, byte, concat =
+    debug.traceback, loadstring, type, tostring, string.byte, table.concat
 os = {time = os.time, date = os.date, clock = os.clock, difftime = os.difftime}
 debug = {traceback = traceback, getinfo = debug.getinfo}
 -- Many libraries only name it, and need no files for their work.
@@ -38,7 +38,7 @@ function load(read, name)
     return compileText(concat(pieces), name or "=load")
 end
 
-return traceback
+return function(fault) return traceback(tostring(fault), 2) end
 )";
 
 // The part of the library that is shorter in Lua. It returns the metatables of the value types.

@@ -129,6 +129,7 @@ TEST_F(BoundJars, AWrongUseIsAScriptErrorWithATrace) {
         {"Echo.Place(Vector2())", "expected Vector3, got a table without z"},
         {"Echo.Keep(5)", "expected a function"},
         {"Echo.Fail()", "Echo.Fail: spoilt"},
+        {"error({})", "table: "},
         {"Jar().Shake()", "expected Jar, got nil"},
         {"Jar.Shake(Jar().lid)", "expected Jar, got Lid"},
         {"Jar.Shake(Scene.Create('a'))", "expected Jar, got SceneObject"},
