@@ -4,8 +4,11 @@
 #include <lua.h>
 #include <lualib.h>
 
+#include <array>
 #include <cmath>
+#include <cstdio>
 #include <cstdlib>
+#include <cstring>
 
 #include "app/lua/binder.h"
 
@@ -186,6 +189,50 @@ int GuardInfo(lua_State* L) {
     return CallGuarded(L);
 }
 
+// Lua writes whole numbers by way of a C long, which has 32 bits on phones. So it gets longer ones as finished texts.
+int GuardFormat(lua_State* L) {
+    const auto isLong = [L](int argument) {
+        const double size = std::abs(lua_tonumber(L, argument));
+        return size > INT32_MAX && size < 0x1p63;
+    };
+    const int last = lua_gettop(L);
+    int argument = 2;
+    while (argument <= last && !isLong(argument))
+        ++argument;
+    if (argument > last) return CallGuarded(L);
+
+    // A first call refuses whatever is wrong, so that every directive is known to be short and to have its argument.
+    CallGuarded(L);
+    lua_settop(L, last);
+    luaL_Buffer format;
+    luaL_buffinit(L, &format);
+    argument = 1;
+    const char* at = lua_tostring(L, 1);
+    for (const char* const end = at + lua_objlen(L, 1); at < end;) {
+        if (*at != '%') {
+            luaL_addchar(&format, *at++);
+            continue;
+        }
+        const char* const kind = at + 1 + std::strcspn(at + 1, "%cdiouxXeEfgGqs");
+        if (*kind != '%') ++argument;
+        if (std::strchr("diouxX", *kind) && isLong(argument)) {
+            const std::string directive = std::string(at, kind) + "ll" + *kind;
+            std::array<char, 128> text{};
+            std::snprintf(text.data(), text.size(), directive.c_str(),
+                          static_cast<long long>(lua_tonumber(L, argument)));
+            lua_pushstring(L, text.data());
+            lua_replace(L, argument);
+            luaL_addstring(&format, "%s");
+        } else {
+            luaL_addlstring(&format, at, kind + 1 - at);
+        }
+        at = kind + 1;
+    }
+    luaL_pushresult(&format);
+    lua_replace(L, 1);
+    return CallGuarded(L);
+}
+
 void InstallGuard(lua_State* L, const char* table, const char* function, lua_CFunction guard) {
     lua_getglobal(L, table);
     lua_getfield(L, -1, function);
@@ -244,6 +291,7 @@ State::State() : m_L(lua_newstate(Allocate, this)) {
         InstallGuard(m_L, "string", function, GuardPattern);
     InstallGuard(m_L, "string", "find", GuardFind);
     InstallGuard(m_L, "_G", "unpack", GuardUnpack);
+    InstallGuard(m_L, "string", "format", GuardFormat);
     InstallGuard(m_L, "debug", "traceback", GuardTraceback);
     InstallGuard(m_L, "debug", "getinfo", GuardInfo);
     Compile(m_L, confinement, "confinement");
