@@ -68,6 +68,7 @@ bool DungeonStatusCombatEnd::OnEventExecute(VoEventID, VoEventType nSrcType, uin
 
 // These phases run in real time, even while the picture is slowed down.
 void DungeonStatusCombatEnd::Update() {
+    HideLosers();
     if (const uint32_t nPreviewID = std::exchange(m_nPreviewID, 0))
         VoHelper::CallLuaFunc("OnChangeCameraToPreview", {int64_t{nPreviewID}, Vector3{}});
     const int64_t step = int64_t{m_clock.mTickLength} * 1000;
@@ -120,7 +121,7 @@ void DungeonStatusCombatEnd::StartPreview() {
     if (group < cameras.size()) m_nPreviewID = cameras[group];
 }
 
-void DungeonStatusCombatEnd::Pose(TeamType winner, const std::vector<Vector3>& places) const {
+void DungeonStatusCombatEnd::Pose(TeamType winner, const std::vector<Vector3>& places) {
     const std::vector<Obj*> heroes = m_Owner.Heroes();
     const auto hasWon = [winner](const Obj* hero) { return hero->mComCamp->mTeam == winner; };
     if (std::ranges::count_if(heroes, hasWon) > std::ssize(places)) {
@@ -131,8 +132,8 @@ void DungeonStatusCombatEnd::Pose(TeamType winner, const std::vector<Vector3>& p
     ISceneView* view = m_Owner.mSceneView;
     for (Obj* hero : heroes) {
         hero->Reset();
-        if (view) view->ResetWithId(hero->mID);
         if (hasWon(hero)) {
+            if (view) view->ResetWithId(hero->mID);
             PlayWinPose(*hero);
             for (const Obj* follower : Followers(*hero))
                 PlayWinPose(*follower);
@@ -142,11 +143,20 @@ void DungeonStatusCombatEnd::Pose(TeamType winner, const std::vector<Vector3>& p
             for (const Obj* follower : Followers(*hero))
                 follower->mComBase->SetPosition(base.mPosition - base.mDirection.right() * followerDistance,
                                                 base.mDirection);
-        } else if (view) {
-            view->SetVisible(hero->mID, false);
-            for (const Obj* follower : Followers(*hero))
-                view->SetVisible(follower->mID, false);
+        } else {
+            m_losers.push_back(hero);
         }
+    }
+}
+
+void DungeonStatusCombatEnd::HideLosers() {
+    ISceneView* view = m_Owner.mSceneView;
+    for (const Obj* hero : std::exchange(m_losers, {})) {
+        if (!view) return;
+        view->ResetWithId(hero->mID);
+        view->SetVisible(hero->mID, false);
+        for (const Obj* follower : Followers(*hero))
+            view->SetVisible(follower->mID, false);
     }
 }
 
@@ -154,7 +164,9 @@ void DungeonStatusCombatEnd::StartMVP() {
     m_subscriptions.Add(EventEngine::Instance(), this, VoEventID::Camera, VoEventType::CameraMVPDone);
     AnnounceEnding(VoEventType::CombatMVP);
     StartPhase(EndStatusType::MVP);
-    m_nPreviewID = 0;  // after a halt of the client, both phases can begin in one frame
+    // After a halt of the client, both phases can begin in one frame.
+    HideLosers();
+    m_nPreviewID = 0;
     VoHelper::CallLuaFunc("OnChangeCameraToMVP");
 }
 

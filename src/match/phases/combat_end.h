@@ -32,14 +32,17 @@ private:
     void StartMVP();
     void StartMVPSlow();
     void Release();
-    void Pose(TeamType winner, const std::vector<Vector3>& places) const;
+    void Pose(TeamType winner, const std::vector<Vector3>& places);
+    void HideLosers();
 
     EndStatusType m_Type = EndStatusType::Delay;
     uint32_t m_nCurTime = 0;  // milliseconds spent in this phase
     bool m_bJump = false;     // the player has asked to skip the rest
     TickClock m_clock;
     Subscriptions m_subscriptions;
-    uint32_t m_nPreviewID = 0;  // the winners' camera, which waits a frame until they are seen at their places
+    // The winners are seen at their places a frame after they were put there. Two things wait for that:
+    uint32_t m_nPreviewID = 0;         // the camera that shows them
+    std::vector<const Obj*> m_losers;  // those who are then hidden
 };
 
 }  // namespace VoWorld

@@ -48,15 +48,14 @@ TEST_F(CombatEnd, ShowsTheWinnersAndTheBestPlayer) {
     const Obj& winner = *match->mObjManager->Get(1);
     EXPECT_EQ(winner.mComBase->mPosition.z, 11000) << "the first place of each of the views";
     EXPECT_EQ(events.Count(VoEventID::ObjView, VoEventType::ActionAnim, &winner), 1u);
-    EXPECT_FALSE(services.Has("View SetVisible 1 False"));
-    EXPECT_TRUE(services.Has("View SetVisible 100 False"));
-    // The winners are seen there in the next frame, so the camera waits for it.
+    // The winners are seen there in the next frame, so the camera waits for it, and the losers stay until then.
     const auto cameraIsThere = [this] {
         return services.Has("OnChangeCameraToPreview 12") || services.Has("OnChangeCameraToPreview 14");
     };
-    EXPECT_FALSE(cameraIsThere());
+    EXPECT_FALSE(cameraIsThere() || services.Has("View SetVisible 100 False"));
     services.Frame();
-    EXPECT_TRUE(cameraIsThere());
+    EXPECT_TRUE(cameraIsThere() && services.Has("View SetVisible 100 False"));
+    EXPECT_FALSE(services.Has("View SetVisible 1 False"));
     EXPECT_EQ(Until(VoEventType::CombatMVP), 2992);
     EXPECT_EQ(Until(VoEventType::CombatMVPSlow), 10000);
     EXPECT_EQ(Until(VoEventType::CombatRelease), 2000);
