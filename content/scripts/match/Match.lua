@@ -10,19 +10,26 @@ local Result = require("match/Result")
 local Match = {}
 
 local matchShadows = 0 -- a pose of the shadows' projector
-local shown = Events.Scope() -- all that belongs to the match or to its result
+local shown = Events.Scope() -- all that belongs to the match
+local result = Events.Scope() -- the screen that follows it
 
--- Ends the match and all its screens at once. The whenOver of Match.Run is not called.
-function Match.Stop()
+local function endMatch()
     Events.Tell("MatchStops") -- while the battle link is still open
     shown:Close()
     Util.DungeonRelease()
+end
+
+-- Ends the match and all its screens at once. The whenOver of Match.Run is not called.
+function Match.Stop()
+    endMatch()
+    result:Close()
 end
 
 -- Call it as soon as the match may load: when it has been made, or for an online one on (Clients, WaitStartLoad).
 -- whenOver() is called when the player has left the match or its result, and at once if there is no match.
 function Match.Run(whenOver)
     shown:Close()
+    result:Close()
     if not Util.IsInDungeon() then return whenOver() end
     local players = Players.List()
 
@@ -31,18 +38,23 @@ function Match.Run(whenOver)
         whenOver()
     end
 
+    local isOver = false
     local function showResult()
+        if isOver then return end
+        isOver = true
         local record = Util.GetCurCombatInfos()
         if not record then return leave() end
-        Match.Stop()
-        local screen = Result.Open(record, players, leave)
-        shown:AtClose(function() screen:Close() end)
+        -- The heroes stay on the pitch until the result covers them.
+        local screen = Result.Open(record, players, leave, endMatch)
+        result:AtClose(function() screen:Close() end)
     end
 
     shown:OnBus(VoEventID.Combat, VoEventType.CombatRelease, showResult)
     -- Somebody else has released the match. The event may also be left over from the match before.
     shown:OnBus(VoEventID.Combat, VoEventType.DungeonRelease, function()
-        if not Util.IsInDungeon() then showResult() end
+        if Util.IsInDungeon() then return end
+        endMatch()
+        showResult()
     end)
     Cameras.Start(shown)
     VoAtmosphere.Instance.mPosition = matchShadows

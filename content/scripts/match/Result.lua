@@ -20,7 +20,7 @@ local function addRow(screen, record, player)
     end
 end
 
-function Result.Open(record, players, whenLeft)
+function Result.Open(record, players, whenLeft, whenShown)
     return Screens.Open("UIMatchResult", function(screen)
         screen:SetText("Verdict", Texts.Get(record.bWinTeam and "match_won" or "match_lost"))
         screen:SetText("Ours/Goals", tostring(record.nSelfScore))
@@ -31,6 +31,7 @@ function Result.Open(record, players, whenLeft)
         screen:On("Frame", function()
             if Input.KeyWentDown("Return") then whenLeft() end
         end)
+        whenShown()
     end)
 end
 

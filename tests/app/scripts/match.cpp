@@ -182,7 +182,13 @@ TEST_F(MatchScripts, AMatchEndsWithTheBestPlayerAndTheResult) {
     game.AwaitShown("UIHud/Best", 20);
     EXPECT_EQ(game.TextAt("UIHud/Best/Plate/Name"), "Ada");
     game.Press("Return");
-    game.AwaitShown("UIMatchResult", 1);
+    game.Await(
+        "the result",
+        [this] {
+            EXPECT_NE(VoApp::Util::IsInDungeon(), game.Shown("UIMatchResult") != nullptr) << "the pitch is never bare";
+            return game.Shown("UIMatchResult");
+        },
+        1);
     EXPECT_EQ(game.TextAt("UIMatchResult/Verdict"), LocalText("match_won"));
     EXPECT_EQ(game.TextAt(Format("UIMatchResult/Table/{0}/Goals", PlayerControl::Instance().mLocalID)), goals);
     game.Press("Escape");
