@@ -53,8 +53,10 @@ void VoTrackAudioPlayer::FadeIn(uint32_t id, float time) {
 }
 
 void VoTrackAudioPlayer::FadeOut(float time) {
-    if (m_CurAudio) m_CurAudio->FadeOut(time);
+    if (!m_CurAudio) return;
+    m_CurAudio->FadeOut(time);
     std::swap(m_CurAudio, m_FreeAudio);
+    m_CurAudio->Clear();  // each fade begins at full volume, so the next one would bring back the track before
 }
 
 void VoTrackAudioPlayer::SetPitch(float pitch) {

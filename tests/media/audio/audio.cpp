@@ -212,6 +212,14 @@ TEST_F(GameAudio, MusicFadesOutOnOneChannelWhileTheNextFadesIn) {
     EXPECT_THAT(Heard(), ElementsAre(tune));
     audio.BGMClear();
     EXPECT_THAT(Heard(), ElementsAre());
+
+    // A fade of nothing doesn't bring back a track that has faded out.
+    audio.BGMPlay(tune);
+    audio.BGMFadeOut(0.1f);
+    Pass(0.2);
+    audio.BGMFadeOut(0.1f);
+    audio.BGMFadeOut(10);
+    EXPECT_THAT(Heard(), ElementsAre());
 }
 
 TEST_F(GameAudio, SlidesBeginAtTheirOwnStartAndATimeOf0EndsThem) {
