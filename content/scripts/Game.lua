@@ -18,6 +18,7 @@ local user = Events.Scope() -- lasts from the login to the logout
 local openLogin, openLobby
 
 local emptyScene = 50000
+local music, musicFadeSeconds = 1, 1 -- the music is a row of Audio.csv
 local hasPitch, isClearingPitch = false, false
 
 -- The last match's pitch would go on being drawn behind the screens.
@@ -95,10 +96,18 @@ function openLogin(whenShown)
     end, whenShown)
 end
 
+-- All screens outside a match share one tune. The client fades out whatever plays when it releases a match.
+local function startMusic()
+    local function play() Util.BGMFadeIn(music, musicFadeSeconds) end
+    play()
+    Events.Scope():OnBus(VoEventID.Combat, VoEventType.DungeonRelease, play)
+end
+
 -- whenShown() is called when the first screen is there.
 function Game.Start(whenShown)
     openLogin(function()
         whenShown()
+        startMusic()
         Notice.Load()
         -- It chooses the effects' quality at the first start, and applies the stored choice at the later ones.
         Util.OnPerformanceTest(true)

@@ -11,8 +11,6 @@ local Settings = require("lobby/Settings")
 
 local Lobby = {}
 
-local music = 1
-
 local function setUpHero(screen)
     local show = HeroShow.Open(screen, "Stage/Hero")
     local function step(places)
@@ -53,7 +51,6 @@ function Lobby.Open(exits, whenShown)
         NewMatch.SetUp(screen, exits.Play)
         Records.SetUp(screen, exits.Play)
         Settings.SetUp(screen, exits.LogOut)
-        Util.BGMAudioPlay(music)
         whenShown()
     end)
 end

@@ -7,7 +7,6 @@ local Texts = require("core/Texts")
 
 local Login = {}
 
-local music = 2 -- a row of Audio.csv
 local nameKey, noticesKey = "LoginName", "NoticesSeen"
 -- A server list that is malformed fires no event, so only the time tells.
 local listPatienceSeconds = 10
@@ -131,7 +130,6 @@ function Login.Open(whenLoggedIn, whenShown)
         screen:SetText("Version", Application.version)
         setUpForm(screen, whenLoggedIn)
         setUpNotices(screen)
-        Util.BGMAudioPlay(music)
         if whenShown then whenShown() end
     end)
 end

@@ -158,6 +158,7 @@ TEST_F(MatchScripts, TheTutorialIsPlayedToItsEndByKeys) {
 }
 
 TEST_F(MatchScripts, AMatchEndsWithTheBestPlayerAndTheResult) {
+    TheMixer().Record(0);
     game.MakePractice(1);
     game.RunMatch();
     const std::string goals = game.Lua("Util.GetScpSceneWinScore()");
@@ -191,6 +192,8 @@ TEST_F(MatchScripts, AMatchEndsWithTheBestPlayerAndTheResult) {
         1);
     EXPECT_EQ(game.TextAt("UIMatchResult/Verdict"), LocalText("match_won"));
     EXPECT_EQ(game.TextAt(Format("UIMatchResult/Table/{0}/Goals", PlayerControl::Instance().mLocalID)), goals);
+    Listen(5);  // until all but music has ended
+    EXPECT_GT(Listen(0.5), 1000) << "there is no music";
     game.Press("Escape");
     EXPECT_EQ(game.TimesOver(), 1);
     EXPECT_FALSE(game.Shown("UIMatchResult"));

@@ -5,9 +5,11 @@
 #include <atomic>
 #include <set>
 
+#include "engine/sound/mixer.h"
 #include "engine/ui/controls/buttons.h"
 #include "match/online/match_client.h"
 #include "support/app/whole_game.h"
+#include "support/engine/ears.h"
 #include "support/engine/player_input.h"
 #include "support/local_text.h"
 #include "support/net/fake_network.h"
@@ -88,6 +90,7 @@ TEST_F(WayIntoMatch, EveryFailureLeadsBackToTheLobbyWithItsReason) {
 
 TEST_F(WayIntoMatch, EscapeLeadsBackFromEveryStep) {
     LogIn();
+    TheMixer().Record(0);
     fate = Fate::Withheld;
     const struct {
         VoNet::MSGID missing;
@@ -109,6 +112,9 @@ TEST_F(WayIntoMatch, EscapeLeadsBackFromEveryStep) {
         client->Press("Escape");
         AwaitShown("UILobby/Menu/Online");
         EXPECT_FALSE(Match() || client->Shown("UILobby/Search") || client->Shown("UIMessages/Box")) << step.text;
+        client->Run(1);
+        TheMixer().Record(5);  // until all but music has ended
+        EXPECT_GT(SoundPeak(TheMixer().Record(0.5)), 1000) << "there is no music after " << step.text;
     }
     EXPECT_EQ(client->Errors(), "");
 }

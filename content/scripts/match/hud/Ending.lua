@@ -43,6 +43,8 @@ function Ending.Start(screen, players, tips)
     end)
     screen:OnBus(VoEventID.Combat, VoEventType.CombatOverPreview, function()
         for _, part in ipairs({"Score", "OpenMenu", "Menu"}) do screen:Show(part, false) end
+        -- The client has ended the pitch's music with the last whistle.
+        Util.BGMAudioPlay(ScpUtil.GetSceneScp(Util.GetDungeonSceneID()).nLoopBGMRestID)
     end)
     screen:OnBus(VoEventID.Combat, VoEventType.CombatReleaseFromServer, function()
         if not isReplay then offerSkip(screen) end
