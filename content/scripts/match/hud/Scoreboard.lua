@@ -6,9 +6,11 @@ local Scoreboard = {}
 
 local knockedOutAlpha = 0.3
 
-local function showTime(screen, milliseconds)
+-- A match whose length is negative ends only by goals.
+local function showTime(screen, rules, milliseconds)
     local seconds = math.ceil(milliseconds / 1000)
-    screen:SetText("Score/Clock", string.format("%d:%02d", math.floor(seconds / 60), seconds % 60))
+    local time = string.format("%d:%02d", math.floor(seconds / 60), seconds % 60)
+    screen:SetText("Score/Clock", rules.nDungeonTime < 0 and "∞" or time)
 end
 
 local function countGoals(screen, rules)
@@ -34,17 +36,17 @@ local function countGoals(screen, rules)
         screen:Show("Score/GoldenGoal", false)
         set("Ours", record.nSelfScore)
         set("Theirs", record.nEnemyScore)
-        showTime(screen, math.max(rules.nDungeonTime - record.nCombatUseTime, 0))
+        showTime(screen, rules, math.max(rules.nDungeonTime - record.nCombatUseTime, 0))
     end)
 end
 
 function Scoreboard.Start(screen, players)
     local rules = ScpUtil.GetDungeonInfo(Util.GetDungeonGamePlayID())
     countGoals(screen, rules)
-    showTime(screen, rules.nDungeonTime)
-    screen:On("CombatTime", function(milliseconds) showTime(screen, milliseconds) end)
+    showTime(screen, rules, rules.nDungeonTime)
+    screen:On("CombatTime", function(milliseconds) showTime(screen, rules, milliseconds) end)
     screen:OnBus(VoEventID.Combat, VoEventType.CombatNormalTimeOver, function()
-        showTime(screen, 0)
+        showTime(screen, rules, 0)
         screen:Show("Score/GoldenGoal", true)
     end)
     for _, player in ipairs(players) do
