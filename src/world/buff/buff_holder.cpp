@@ -53,15 +53,16 @@ void ObjComBuff::OnDelete() {
     Reset();
 }
 
-bool ObjComBuff::HasRoom() {
-    if (m_BuffList.size() < maxBuffCount) return true;
+bool ObjComBuff::HasRoomFor(const Buff& buff) {
+    const size_t room = buff.mType() == BuffType::SkillDamage ? maxCountWithHits : maxBuffCount;
+    if (m_BuffList.size() < room) return true;
     if (!std::exchange(m_hasLoggedFull, true))
         TRACE::LogError("ObjComBuff::Add object {0} has {1} buffs and takes no more", mOwner->mID, m_BuffList.size());
     return false;
 }
 
 bool ObjComBuff::Add(std::shared_ptr<Buff> buff) {
-    if (!HasRoom()) return false;
+    if (!HasRoomFor(*buff)) return false;
     for (size_t index = 0; index < m_BuffList.size(); ++index)
         if (!m_BuffList[index]->OnBuffAdd(*buff)) return false;
     buff->SetOwner(*this);

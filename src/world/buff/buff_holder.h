@@ -24,6 +24,9 @@ class ObjComBuff : public ObjComOf<ObjComType::Buff, SObjComBuffInit>, public IE
 public:
     // Add refuses buffs beyond this many, because a row that gives itself would otherwise multiply without end.
     static constexpr size_t maxBuffCount = 256;
+    // A hit is a buff too, but whoever is full of buffs must not be safe from harm, so hits still find room up to this
+    // count. They need a limit as well, because those that come while the heroes stand still wait in the list.
+    static constexpr size_t maxCountWithHits = 512;
 
     bool mNeedUpdate() const override { return true; }
     bool Create(const SObjComBuffInit& init);
@@ -51,7 +54,7 @@ public:
     uint32_t nKeepBallBuffID = 0;                   // given while keeping the ball
 
 private:
-    bool HasRoom();
+    bool HasRoomFor(const Buff& buff);
     void Reward(EStatisticsType type);
 
     std::vector<uint32_t> m_nBornBuffID;  // given when play starts, and after each revival

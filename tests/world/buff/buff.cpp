@@ -7,6 +7,7 @@
 #include "support/match_bench.h"
 #include "support/temp_folder.h"
 #include "world/buff/buff_holder.h"
+#include "world/hero/damage.h"
 
 namespace VoWorld {
 namespace {
@@ -190,6 +191,12 @@ TEST(BuffHolder, TakesOnlySoManyAndSaysSoOnce) {
     const std::string text = log.Text();
     EXPECT_THAT(text, HasSubstr("takes no more"));
     EXPECT_EQ(text.find("takes no more"), text.rfind("takes no more"));
+
+    for (int hit = 0; hit < 1000; ++hit)
+        BuffSkillDamage::Hit(hero, {.nDamage = 1});
+    EXPECT_EQ(hero.mComBuff->nBuffCount(), 512) << "hits still find room, but not without end";
+    match.Tick();
+    EXPECT_EQ(LostHP(hero), 256);
 }
 
 TEST(BuffHolder, GivesWhatPlayRevivalsAndDeedsBring) {
