@@ -84,6 +84,12 @@ void AIExecutorState::Update(ObjComAI& ai, uint32_t nDeltaTime) {
     Enter(ai, next);
 }
 
+void AIExecutorState::Reset() {
+    // The flags are cleared anyway, but only OnExit tells the scripts to light the buttons that OnEnter has greyed.
+    if (m_CurState && m_CurState->mID() == AIStateID::DogControl) m_CurState->OnExit(*mOwner, *mOwner->mComAI);
+    m_CurState = nullptr;
+}
+
 void AIExecutorState::Enter(ObjComAI& ai, AIStateID state) {
     m_CurState = m_StateList[static_cast<size_t>(state)].get();
     m_CurState->OnEnter(*mOwner, ai);

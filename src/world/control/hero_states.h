@@ -116,7 +116,7 @@ class AIExecutorState : public AIExecutor {
 public:
     bool Create(Obj& owner, const SObjComAIInit& init) override;
     void Update(ObjComAI& ai, uint32_t nDeltaTime) override;
-    void Reset() override { m_CurState = nullptr; }
+    void Reset() override;
     void Move(ObjComAI& ai, bool bStop, KyVector2 dir) override;
     void UseSkill(ObjComAI& ai, SkillType type, const SkillAim& aim, bool bStart) override;
     void AddTo(StateDigest& state) const override;

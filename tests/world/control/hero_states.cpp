@@ -1,6 +1,6 @@
 #include "world/control/hero_states.h"
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 #include <algorithm>
 
@@ -61,6 +61,17 @@ TEST_F(HeroStatesTest, WhoSteersAFollowerStandsStill) {
     match.Tick();
     match.Cast(hero, SkillType::Attack);
     EXPECT_TRUE(IsCasting(hero));
+}
+
+TEST_F(HeroStatesTest, ARestartLightsTheButtonsOfWhoSteersAFollower) {
+    match.Tick();
+    hero.mComProp->AddFlag(ObjFlagID::DogControl);
+    match.Tick();
+    match.mFreshUI.clear();
+    match.Restart();
+    for (const int32_t type : {SkillType::Attack, SkillType::Ultimate})
+        EXPECT_THAT(match.mFreshUI, testing::Contains(testing::Pair(
+                                        "SetSkillFlag", testing::ElementsAre(std::vector<int32_t>{type, false}))));
 }
 
 TEST_F(HeroStatesTest, ADeadHeroSteersHisFollower) {
