@@ -95,6 +95,15 @@ TEST(CombatStates, PutAllInTheirPlaces) {
     EXPECT_TRUE(PlayerControl::Instance().bShowRoleLine);
 }
 
+TEST(CombatStates, GiveBackAShareOfTheHitPointsBeforeAKickOff) {
+    Play play(" nHPRecoverPercent=30");
+    ASSERT_TRUE(play.Reaches(ECombatStateType::Preview));
+    ObjComProp& hero = *play.match.Heroes()[0]->mComProp;
+    hero.Add(ObjPropID::HP, 1 - hero.Get(ObjPropID::MaxHP));
+    ASSERT_TRUE(play.Reaches(ECombatStateType::Ready));
+    EXPECT_EQ(hero.Get(ObjPropID::HP), 1 + PercentOf(hero.Get(ObjPropID::MaxHP), 30));
+}
+
 TEST(CombatStates, GoOnWithoutAPlaceForEachHero) {
     LogCapture log;
     Play play("", VersusType::_2VS2, " camp2ReadyPos=28000;270000;16000");

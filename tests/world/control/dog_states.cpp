@@ -93,6 +93,16 @@ TEST_F(DogStates, TakesABallOnItsWayBack) {
     EXPECT_EQ(ball.mHolder, &hero);
 }
 
+TEST_F(DogStates, BringsNoSecondBall) {
+    LetOff();
+    const Obj& first = match.Ball(hero.mComBase->mPosition);
+    first.mComBall->PickUp(hero);
+    match.Ball(dog.mComBase->mPosition).mComBall->PickUp(dog);
+    dog.mComProp->DelFlag(ObjFlagID::DogControl);
+    ASSERT_TRUE(Becomes(EDogStatus::Default));
+    EXPECT_EQ(HeldBall(hero), &first);
+}
+
 TEST_F(DogStates, DiesWhileSteeredAndComesBack) {
     LetOff();
     Kill(dog);

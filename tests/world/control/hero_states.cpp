@@ -87,11 +87,13 @@ TEST_F(HeroStatesTest, ADeadHeroSteersHisFollower) {
 }
 
 TEST_F(HeroStatesTest, HeroesRecoverOutOfCombat) {
+    const auto isHealed = [&] { return hero.mComBuff->nBuffCount() == 1; };
     match.Tick();
-    hero.mComProp->OnDamage(1000, 0);
-    match.Tick(10);
-    EXPECT_EQ(hero.mComBuff->nBuffCount(), 0);
-    EXPECT_TRUE(match.TickUntil([&] { return hero.mComBuff->nBuffCount() == 1; }, 20));
+    for (int hit = 0; hit < 2; ++hit) {
+        hero.mComProp->OnDamage(500, 0);
+        EXPECT_FALSE(match.TickUntil(isHealed, 25)) << "each hit keeps him in combat";
+    }
+    EXPECT_TRUE(match.TickUntil(isHealed, 5));
 }
 
 }  // namespace

@@ -126,6 +126,16 @@ TEST(Hook, TakesABallFromItsHolderAndBringsItToTheCaster) {
     EXPECT_EQ(LostHP(holder), 0);
 }
 
+TEST(Hook, LeavesAnEnemyWhoDiesWhereHeIs) {
+    TetherBench match(HookSkill());
+    Obj& enemy = match.Enemy({7500, 0});
+    match.Throw();
+    ASSERT_TRUE(match.TickUntil([&] { return IsBoundByTether(enemy); }, 20));
+    match.Kill(enemy);
+    ASSERT_TRUE(match.TickUntilCastEnds());
+    EXPECT_EQ(enemy.mComBase->mPosition, centre + KyVector2(7500, 0));
+}
+
 TEST(Hook, ABallThatNobodyTakesFromItReturnsToTheCentre) {
     TetherBench match(HookSkill("offset:1200;hookBall:True"));
     match.Client().nBallIdleResetTime = 1000;

@@ -37,6 +37,18 @@ TEST(Shooting, APassComesToRestWhereItIsAimed) {
     EXPECT_NEAR(play.RestOfBall().x, 18000, 100);
 }
 
+TEST(Shooting, APassCantBeInterceptedAtOnce) {
+    for (const int32_t time : {0, 5000}) {
+        Play play;
+        const Obj& enemy = play.match.Hero(2, {15000, 11000});
+        ObjComProp& prop = *play.hero.mComProp;
+        prop.Add(ObjPropID::PassInvincible, time - prop.Get(ObjPropID::PassInvincible));
+        play.Shoot(right, 8000);
+        play.RestOfBall();
+        EXPECT_EQ(play.ball.mComBall->mHolder == &enemy, time == 0);
+    }
+}
+
 TEST(Shooting, WithoutAnAimThePassGoesToTheNearestMate) {
     Play play;
     play.match.Hero(1, {10000, 3000});
