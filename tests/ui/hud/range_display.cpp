@@ -101,12 +101,12 @@ TEST_F(RangeDisplay, AShotBendsWhenTheHeroFacesAwayFromIt) {
     Aim(RangeType::ParabolaShoot, {100, 0});
     const Line& path = *Root().GetBelow<Line>();
     EXPECT_EQ(path.PointCount(), 2);
-    Aim(RangeType::ParabolaShoot, {0, 100});
+    Aim(RangeType::ParabolaShoot, {60, 80});
     GlobalConfig::Instance().ShowRealShootWay = false;
     ASSERT_GT(path.PointCount(), 10);
     EXPECT_LT(Distance(path.Point(0), Root().Position()), 0.1);
-    EXPECT_LT(Distance(path.Point(path.PointCount() - 1), Root().Position() + Vector3{0, 0, 6}), 0.4);
-    EXPECT_GT(path.Point(path.PointCount() / 2).x, Root().Position().x + 0.1);
+    EXPECT_LT(Distance(path.Point(path.PointCount() - 1), Root().Position() + Vector3{3.6f, 0, 4.8f}), 0.4);
+    EXPECT_GT(path.Point(path.PointCount() / 2).x, Root().Position().x + 1.9f);
 }
 
 TEST_F(RangeDisplay, TheOtherMarksOutlastHideAlert) {

@@ -14,6 +14,9 @@ using testing::UnorderedElementsAre;
 
 struct BallActions : ActorTest {
     BallActions() {
+        Client().fDribblingSpeed = 3;
+        Client().fDribblingSpeedA = -9;
+        Client().fDribblingForce = 40;
         Put(hero, {10000, 10000});
         Put(enemy, {30000, 10000}, {0, 1000});
         Put(ball, {20000, 5000});
@@ -161,9 +164,6 @@ TEST_F(BallActions, ADecoyThatIsHeldBeforeItsModelComesLooksLikeTheBall) {
 }
 
 TEST_F(BallActions, ARunnerKicksTheBallAheadAgainAndAgain) {
-    Client().fDribblingSpeed = 3;
-    Client().fDribblingSpeedA = -9;
-    Client().fDribblingForce = 40;
     const auto lead = [this] { return Place().x - hero.mViewComBase->mPosition().x; };
     const auto keepRunning = [this] {
         MoveObject(hero, {static_cast<int32_t>(hero.mViewComBase->mPosition().x * 1000) + 900, 10000});
