@@ -154,7 +154,8 @@ private:
 };
 
 // The bus of one match, stepped once per tick. A step takes no further event once it has called ten sinks, which
-// spreads a burst of events over the next ticks.
+// spreads a burst of events over the next ticks. So even a sink that does nothing changes the match, and every client
+// must have the same ones. Code that only shows something or makes a sound listens to EventEngine instead.
 class LSEventEngine final : public EventBus {
 public:
     static constexpr size_t MAX_DISPATCH_COUNT = 10;
