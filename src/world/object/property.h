@@ -96,7 +96,7 @@ enum class ObjFlagID : int32_t {
     Invisible = 3,
     CanNotBeLocked = 4,
     HaveBall = 5,
-    InPenalty = 6,
+    InPenalty = 6,  // a hero or follower in the enemy's penalty area
     Dead = 7,
     Weak = 8,
     OnGoal = 9,       // a ball in a goal
@@ -225,6 +225,8 @@ public:
     bool CheckeSkillFlag(SkillType type) const;           // true when it is forbidden
 
     int32_t GetHPPercent() const;  // 0 if MaxHP is 0
+
+    // Damage and healing. These are defined in hero/damage.cpp.
     void OnDamage(int32_t nDamage, uint32_t nSrcID);
     void OnHPRecover(int32_t nHP);
     void OnHPRecoverPercent(int32_t nPercent);
