@@ -56,8 +56,17 @@ function RecordList.Update()
         end
     end
     table.sort(entries, function(a, b) return a.nSaveTime < b.nSaveTime end)
-    while #entries > ScpUtil.GetScpClient().nSavaCombatRecordCount do
-        Util.DeleteLSFrameFiles(table.remove(entries, 1).DungeonID .. ".cr")
+    -- Only matches whose files are here drive out a file: the server may also list some whose data never come.
+    local mostCount, fileCount = ScpUtil.GetScpClient().nSavaCombatRecordCount, 0
+    for index = #entries, 1, -1 do
+        local id = entries[index].DungeonID
+        local isHere = Util.IsCombatRecordFileExist(id)
+        local laterCount = isHere and fileCount or #entries - index
+        if isHere then fileCount = fileCount + 1 end
+        if laterCount >= mostCount then
+            table.remove(entries, index)
+            Util.DeleteLSFrameFiles(id .. ".cr")
+        end
     end
 
     local lines = {}

@@ -223,6 +223,10 @@ TEST_F(SessionScripts, AReplayThatNeverComesHoldsUpNoOtherAndIsToldToWhoeverWait
     EXPECT_FALSE(client.Shown("UIMessages/Box"));
     Wait(10);
     EXPECT_EQ(client.TextAt("UIMessages/Box/Message/Text"), LocalText("ui_records_failed"));
+
+    ListRecords(30);
+    Run(1);
+    EXPECT_EQ(client.Lua("Util.IsCombatRecordFileExist('3')"), "true") << "it only gives way to data that have come";
 }
 
 TEST_F(SessionScripts, LateDataOfOneReplayDontEndTheWaitForAnother) {
