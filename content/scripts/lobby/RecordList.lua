@@ -10,6 +10,11 @@ local kind = KyFileHelper.KyFileType.CombatRecord
 local fields = {"nVersion", "nSceneID", "nVersusType", "nSaveTime", "nHeroID", "nBlueScore", "nRedScore"}
 local patienceSeconds = 30 -- for the data of one match
 
+-- In so many stays in the lobby a match's data are fetched by themselves, until the next login: the link may have
+-- failed, but the server may also have only a part of them.
+local mostTries = 3
+local tries, login = {}, nil -- by the match's id; the login's token
+
 -- Another server may have given the user's id to somebody else, so his file also bears his name.
 local function mark() return Util.GetMd5Lower(Session.name) end
 
@@ -86,6 +91,7 @@ end
 -- "RecordAnswered" with its id.
 function RecordList.FetchFiles(scope)
     local asked, tried = {}, {} -- the answers don't name the match, but keep the order in which it was asked for
+    if login ~= Session.token then tries, login = {}, Session.token end
 
     local function endRequest(number)
         local request = table.remove(asked, number)
@@ -105,8 +111,9 @@ function RecordList.FetchFiles(scope)
         if #asked > 0 or not isLinkGood() then return end
         for _, entry in ipairs(RecordList.Update()) do
             local id = entry.DungeonID
-            if not tried[id] and not Util.IsCombatRecordFileExist(id) then
-                tried[id] = true
+            local try = (tries[id] or 0) + 1
+            if not tried[id] and try <= mostTries and not Util.IsCombatRecordFileExist(id) then
+                tried[id], tries[id] = true, try
                 return fetch(id)
             end
         end

@@ -229,6 +229,20 @@ TEST_F(SessionScripts, AReplayThatNeverComesHoldsUpNoOtherAndIsToldToWhoeverWait
     EXPECT_EQ(client.Lua("Util.IsCombatRecordFileExist('3')"), "true") << "it only gives way to data that have come";
 }
 
+TEST_F(SessionScripts, WhatAServerHasOnlyInPiecesIsNotFetchedAtEachReturnToTheLobby) {
+    EnterLobby();
+    for (int stay = 0; stay < 5; ++stay) {
+        ListRecords(1);
+        network.Receive(Base, Clt_V_CombatDatas, Body(uint16_t{0}, true, uint64_t{1}, 4u, uint16_t{4}, 1u));
+        for (const char* button : {"Menu/Practice", "Setup/Message/Btn/Start"})
+            client.Click(std::string("UILobby/") + button);
+        client.Click("UIHud/OpenMenu");
+        client.Click("UIHud/Menu/Message/Btn/Leave");
+        client.AwaitShown("UILobby");
+    }
+    EXPECT_THAT(network.Bodies(Clt_V_CombatDatas), SizeIs(3));
+}
+
 TEST_F(SessionScripts, LateDataOfOneReplayDontEndTheWaitForAnother) {
     EnterLobby();
     ListRecords(2);
