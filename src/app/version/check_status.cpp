@@ -19,7 +19,8 @@ constexpr uint64_t largestUnaskedDownload = 1 << 20;
 
 VersionStatusCheck::VersionStatusCheck() {
     const auto goTo = [this](VSLocalStepID step) { return [this, step] { m_nCurStepID = step; }; };
-    m_LoadXMLMsgBox.OnClickOK = m_DiskFullMsgBox.OnClickOK = goTo(VSLocalStepID::DownloadXML);
+    m_LoadXMLMsgBox.OnClickOK = m_DiskFullMsgBox.OnClickOK = m_UnsavedMsgBox.OnClickOK =
+        goTo(VSLocalStepID::DownloadXML);
     m_MsgBox.OnClickOK = goTo(VSLocalStepID::CheckDownFileSize);
     m_MsgBox.OnClickCancel = goTo(VSLocalStepID::CheckNetStatus);
     m_CheckLocalNetWifiBox.OnClickOK = goTo(VSLocalStepID::CheckDownFileSize);
@@ -73,10 +74,7 @@ void VersionStatusCheck::OnWebRequestDone(HttpResponse& response) {
 void VersionStatusCheck::OnLoadError(const std::string& error) {
     VersionStatus::OnLoadError(error);
     m_nCurStepID = VSLocalStepID::DownloadXMLWait;
-    if (std::exchange(m_isDiskFull, false))
-        Screen().ShowMsgBox(m_DiskFullMsgBox);
-    else
-        Screen().ShowMsgBox(m_LoadXMLMsgBox);
+    Screen().ShowMsgBox(*std::exchange(m_errorMsgBox, &m_LoadXMLMsgBox));
     Track(MobAnalyEnum::DOWNLOAD_VERSIONINFO_ERROR);
 }
 
@@ -86,7 +84,7 @@ void VersionStatusCheck::OnThreadRun() {
     // Only an update needs the staged file, so a full disk doesn't keep a client that is up to date from starting.
     const bool isNewer = m_VersionScheme.mVersion > center.mLocalVersionScheme.mVersion;
     if (isNewer && !WriteFileAside(center.mPaths.mTempVersion, m_serverText)) {
-        m_isDiskFull = IsDiskFull();
+        m_errorMsgBox = IsDiskFull() ? &m_DiskFullMsgBox : &m_UnsavedMsgBox;
         m_nCurStepID = VSLocalStepID::WriteError;
         return;
     }

@@ -42,10 +42,11 @@ private:
     std::string m_serverText;
     VersionScheme m_VersionScheme;  // read from m_serverText
     VersionDiff m_diff = VersionDiff::UpToDate;
-    bool m_isDiskFull = false;
     MsgBoxDownloadCheck m_MsgBox;
     MsgBoxDownloadXMLWait m_LoadXMLMsgBox;
-    MsgBoxDiskFull m_DiskFullMsgBox;
+    MsgBoxNotSaved m_DiskFullMsgBox{"version_full"};
+    MsgBoxNotSaved m_UnsavedMsgBox{"version_unsaved"};
+    const IVersionUIMsgBox* m_errorMsgBox = &m_LoadXMLMsgBox;  // tells the next error
     MsgBoxCheckLocalNetWifi m_CheckLocalNetWifiBox;
 };
 

@@ -98,7 +98,7 @@ void VersionStatusDownload::OnWebRequestDone(HttpResponse& response) {
 
 void VersionStatusDownload::OnLoadError(const std::string& error) {
     VersionStatus::OnLoadError(error);
-    Screen().SetLoadingTextID(std::exchange(m_isDiskFull, false) ? "version_full" : "version_retry");
+    Screen().SetLoadingTextID(std::exchange(m_errorTextID, "version_retry"));
     m_fErrorWaitTime = 0;
     m_nCurStepID = VSLocalStepID::ErrorWait;
 }
@@ -117,7 +117,7 @@ VersionStatusDownload::VSLocalStepID VersionStatusDownload::StageBundle() {
     }
     center.mPaths.CreateDirectory(BundleFolder::Staging);
     if (const std::string path = center.mPaths.PathOf(entry, BundleFolder::Staging); !WriteFileAside(path, bytes)) {
-        m_isDiskFull = IsDiskFull();
+        m_errorTextID = IsDiskFull() ? "version_full" : "version_unsaved";
         m_workerError = path + " can't be written";
         m_bundleBytes = std::move(bytes);
         return VSLocalStepID::WorkerError;

@@ -40,7 +40,7 @@ private:
     size_t m_nCurDownloadIndex = 0;
     std::string m_bundleBytes;  // for StageBundle, which keeps them until they are written
     std::string m_workerError;
-    bool m_isDiskFull = false;  // the reason of m_workerError
+    const char* m_errorTextID = "version_retry";  // tells the next error
     float m_fErrorWaitTime = 0;
 };
 

@@ -21,6 +21,7 @@ inline std::string TextOrBuiltIn(std::string_view key) {
         {"version_failed", "The game's data can't be loaded."},
         {"version_full", "The disk is full. Make room, and the update goes on."},
         {"version_retry", "The update has failed. Trying again …"},
+        {"version_unsaved", "The game can't write to its folder."},
     };
     std::string text = VoBase::KyUtil::GetLocalString(key);
     if (!text.empty()) return text;
@@ -68,8 +69,8 @@ struct MsgBoxDownloadXMLWait : IVersionUIMsgBox {
 };
 
 // The update that was found can't even begin.
-struct MsgBoxDiskFull : IVersionUIMsgBox {
-    MsgBoxDiskFull() : IVersionUIMsgBox("version_full", "Retry", false) {}
+struct MsgBoxNotSaved : IVersionUIMsgBox {
+    explicit MsgBoxNotSaved(const char* reasonKey) : IVersionUIMsgBox(reasonKey, "Retry", false) {}
 };
 
 // The player has declined the download, and is on a local network now.

@@ -289,7 +289,8 @@ TEST_F(HotUpdate, TriesAFailedWriteAgain) {
         ClientRun client = Start();
         ASSERT_TRUE(client.RunUntilSaying("version_0"));
         MakeFolder(data + "/" + file + "/in the way");
-        ASSERT_TRUE(asks ? client.RunUntilAsking("RetryDownLoadXML") : client.RunUntilSaying("version_retry"));
+        const char* text = file.starts_with("ddlb") ? "version_unsaved" : "version_retry";
+        ASSERT_TRUE(asks ? client.RunUntilAsking(text) : client.RunUntilSaying(text));
         EXPECT_EQ(client.TextAt("Version"), "v1.2.9");
 
         DeleteTree(data + "/" + file);
