@@ -80,13 +80,13 @@ void VersionCenter::Clear() {
     VoEngine::TheAssets().PurgeUnused();
 }
 
-void VersionCenter::CleanVersion() {
+bool VersionCenter::CleanVersion() {
     Stop();
     mPaths.Init();
-    mPaths.DeleteDirectory(BundleFolder::Live);
-    mPaths.DeleteDirectory(BundleFolder::Staging);
     mDLABList.clear();
     mDiffList.clear();
+    const bool isLiveDeleted = mPaths.DeleteDirectory(BundleFolder::Live);
+    return mPaths.DeleteDirectory(BundleFolder::Staging) && isLiveDeleted;
 }
 
 void VersionCenter::ActiveThread() {

@@ -38,7 +38,8 @@ public:
     // Stops the machine and its worker, and drops all but mVersion and mVersionStr.
     void Clear();
     // Stops the machine and deletes all downloaded content, also after Clear. The player then has to start anew.
-    void CleanVersion();
+    // Returns false if some of it can't be deleted.
+    bool CleanVersion();
 
     void ActiveThread();  // the worker calls the current state's OnThreadRun once
     void WaitForThread();

@@ -43,9 +43,11 @@ void VersionPath::CreateDirectory(BundleFolder folder) const {
     }
 }
 
-void VersionPath::DeleteDirectory(BundleFolder folder) const {
+bool VersionPath::DeleteDirectory(BundleFolder folder) const {
     const std::string& path = SlotsOf(folder)[rootSlot];
-    if (!DeleteTree(path)) TRACE::LogError("VersionPath::DeleteDirectory {0} can't be deleted", path);
+    const bool isDeleted = DeleteTree(path);
+    if (!isDeleted) TRACE::LogError("VersionPath::DeleteDirectory {0} can't be deleted", path);
+    return isDeleted;
 }
 
 std::vector<SABPath> VersionPath::ScanDirectory(BundleFolder folder, const VersionScheme& list) const {

@@ -32,7 +32,7 @@ public:
 
     // These two log a failure.
     void CreateDirectory(BundleFolder folder) const;
-    void DeleteDirectory(BundleFolder folder) const;
+    bool DeleteDirectory(BundleFolder folder) const;
     // The bundles in the folder that the list names at that place. All other files are never used.
     std::vector<SABPath> ScanDirectory(BundleFolder folder, const VersionScheme& list) const;
 

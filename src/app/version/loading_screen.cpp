@@ -44,7 +44,7 @@ VersionUI::~VersionUI() {
 void VersionUI::Show() {
     m_nCleanCount = 0;
     m_UIRoot = TheScene().Find("UIRoot");
-    for (const char* key : {"version_7", "version_8", "version_failed"})
+    for (const char* key : {"version_7", "version_8", "version_failed", "version_unsaved"})
         m_keptTexts[key] = TextOrBuiltIn(key);
     PinSharedBundles();
     m_bShow = true;
@@ -160,8 +160,7 @@ void VersionUI::OnClean() {
         SetLoadingTextID("version_7");
     } else if (m_nCleanCount == 1) {
         m_nCleanCount = 3;
-        VersionCenter::Instance().CleanVersion();
-        SetLoadingTextID("version_8");
+        SetLoadingTextID(VersionCenter::Instance().CleanVersion() ? "version_8" : "version_unsaved");
     }
 }
 
