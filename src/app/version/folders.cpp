@@ -1,5 +1,7 @@
 #include "app/version/folders.h"
 
+#include <ranges>
+
 #include "base/log.h"
 #include "media/resource/path_finder.h"
 #include "platform/files.h"
@@ -37,9 +39,11 @@ std::string VersionPath::PathOf(const SScpVersion& entry, BundleFolder folder) c
 }
 
 void VersionPath::CreateDirectory(BundleFolder folder) const {
-    for (size_t slot = 0; slot < rootSlot; ++slot) {
-        const std::string& path = SlotsOf(folder)[slot];
-        if (!MakeFolder(path)) TRACE::LogError("VersionPath::CreateDirectory {0} can't be made", path);
+    // The root comes first. A file or a broken link in a folder's place would keep out every update.
+    for (const std::string& path : SlotsOf(folder) | std::views::reverse) {
+        if (IsFolder(path) || (DeleteFile(path) && MakeFolder(path))) continue;
+        TRACE::LogError("VersionPath::CreateDirectory {0} can't be made", path);
+        return;
     }
 }
 

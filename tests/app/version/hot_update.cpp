@@ -300,6 +300,14 @@ TEST_F(HotUpdate, TriesAFailedWriteAgain) {
     }
 }
 
+TEST_F(HotUpdate, WhatStandsInAFoldersPlaceGivesWay) {
+    server.Publish({"1.2.10", "b", "b", "a"});
+    MakeFolder(data + "/ddab");
+    for (const char* name : {"/ddlb", "/ddab/ui"})
+        std::filesystem::create_symlink("nowhere", data + name);
+    EXPECT_EQ(Start().Play(), "v1.2.10 bba");
+}
+
 TEST_F(HotUpdate, NamesAFullDisk) {
     server.Publish({"1.2.10", "b", "b", "a"});
     const Files fresh = ReadTree(data);
