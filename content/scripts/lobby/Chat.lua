@@ -13,8 +13,10 @@ local lines = {}
 -- A line runs from left to right, which takes a mark before and behind a Hebrew or Arabic name.
 local lineFormat = "\226\128\142<b>%s</b>\226\128\142  %s"
 
--- But a text whose first letter is Hebrew or Arabic runs from right to left in it.
-local function withDirection(text)
+-- But a text whose first letter is Hebrew or Arabic runs from right to left in it. A player's own line breaks and marks
+-- of direction go: with them his text could look like somebody else's line.
+local function partOfLine(text)
+    text = Texts.WithoutTags(text):gsub("%c", " "):gsub("\226\128[\170-\174]", ""):gsub("\226\129[\166-\169]", "")
     local letter = text:match("[%a\195-\225\227-\239]") or ""
     return letter:find("[\214-\223]") and "\226\128\171" .. text .. "\226\128\172" or text
 end
@@ -26,8 +28,7 @@ function Chat.Listen(scope)
         if #lines == mostLines then lines = {unpack(lines, mostLines / 2 + 1)} end
         lines[#lines + 1] = {
             template = userID == Session.userID and "Own" or "Other",
-            text = lineFormat:format(withDirection(Texts.WithoutTags(name)),
-                withDirection(Texts.WithoutTags(text:gsub("%c", " ")))),
+            text = lineFormat:format(partOfLine(name), partOfLine(text)),
         }
         Events.Tell("ChatChanged")
     end)

@@ -27,7 +27,8 @@ TEST_F(WholeGame, APlayerUpdatesChatsPlaysOnlineWatchesItAgainAndQuits) {
     Click("UILobby/Chat/Input");
     client->Type("Who plays? <b>");
     client->Press("Return");
-    client->Type("I do");
+    PlayerInput::Type("I \u202E");  // a mark that would turn the rest around
+    client->Type("do");
     Click("UILobby/Chat/Send");
     Await("the chat's lines", [&] { return std::ranges::count(ChatLines(), '\n') == 2; });
     EXPECT_THAT(ChatLines(), testing::AllOf(HasSubstr("Ada"), HasSubstr("Who plays? ‹b›"), HasSubstr("I do")));
