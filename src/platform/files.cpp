@@ -36,6 +36,9 @@ std::optional<std::string> ReadWholeFile(const std::string& path) {
 bool WriteFileAside(const std::string& path, std::string_view text) {
     const std::string aside = path + ".new";
     std::FILE* file = std::fopen(aside.c_str(), "wb");
+    // The player may delete the folder while the game runs.
+    if (!file && errno == ENOENT && MakeFolder(std::filesystem::path(path).parent_path()))
+        file = std::fopen(aside.c_str(), "wb");
     if (!file) return false;
     bool isWritten = std::fwrite(text.data(), 1, text.size(), file) == text.size();
     isWritten = std::fflush(file) == 0 && fsync(fileno(file)) == 0 && isWritten;

@@ -12,6 +12,7 @@ namespace VoBase {
 std::optional<std::string> ReadWholeFile(const std::string& path);
 
 // Writes a temporary file and renames it to `path`, so that a crash leaves either the old or the new content whole.
+// Makes the folder if it is missing.
 bool WriteFileAside(const std::string& path, std::string_view text);
 bool IsDiskFull();  // asked right after WriteFileAside has failed: for want of room
 

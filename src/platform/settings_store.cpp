@@ -140,7 +140,9 @@ bool SettingsStore::WriteChanges() {
         AppendEscaped(text, value);
         text += '\n';
     }
-    return WriteFileAside(FilePath(), text);
+    const bool isWritten = WriteFileAside(FilePath(), text);
+    if (!isWritten) Console::Write(ConsoleType::Error, FilePath() + " can't be written.");
+    return isWritten;
 }
 
 }  // namespace VoBase

@@ -33,7 +33,7 @@ TEST_F(SettingsTest, StoredTextsOutliveTheRun) {
     EXPECT_EQ(store.Get("empty"), "");
     EXPECT_EQ(store.Get("missing"), std::nullopt);
 
-    SetPersistentFolder(folder.path + "/missing");
+    SetPersistentFolder(folder.path + "/settings.txt");  // which is no folder
     EXPECT_FALSE(store.Set("empty", "1"));
     EXPECT_EQ(store.Get("empty"), "1");
 }

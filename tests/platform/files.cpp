@@ -14,6 +14,7 @@ TEST(Files, AreReplacedWholeOrNotAtAll) {
     EXPECT_TRUE(WriteFileAside(path, "old and longer"));
     EXPECT_TRUE(WriteFileAside(path, "new"));
     EXPECT_EQ(ReadWholeFile(path), "new");
+    EXPECT_TRUE(WriteFileAside(folder.path + "/deleted/file", "new"));
 
     // Something in the way of the text written aside.
     std::filesystem::create_directories(path + ".new/x");
