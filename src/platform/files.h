@@ -8,7 +8,8 @@
 
 namespace VoBase {
 
-// Returns nothing if the file can't be read to its end.
+// Returns nothing if the file can't be read to its end. It waits for what comes through a pipe, so the client's start
+// asks IsFile first: a pipe in the place of a file would keep the game waiting.
 std::optional<std::string> ReadWholeFile(const std::string& path);
 
 // Writes a temporary file and renames it to `path`, so that a crash leaves either the old or the new content whole.

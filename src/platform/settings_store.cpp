@@ -116,7 +116,7 @@ void SettingsStore::Update() {
 
 void SettingsStore::Load() {
     if (std::exchange(m_isLoaded, true)) return;
-    const std::optional<std::string> text = ReadWholeFile(FilePath());
+    const std::optional<std::string> text = IsFile(FilePath()) ? ReadWholeFile(FilePath()) : std::nullopt;
     std::error_code error;
     m_canWrite = text || std::filesystem::status(FilePath(), error).type() == std::filesystem::file_type::not_found;
     if (!m_canWrite) Console::Write(ConsoleType::Error, FilePath() + " can't be read, so no setting will be kept.");

@@ -17,6 +17,7 @@ namespace {
 
 // False also for content of another release, which this program can't run.
 bool LoadLiveVersionFile(const VersionCenter& center, VersionScheme& list) {
+    if (!IsFile(center.mPaths.mDownloadVersion)) return false;
     std::optional<std::string> text = ReadWholeFile(center.mPaths.mDownloadVersion);
     const VersionScheme& packaged = center.mPackVersionScheme;
     return text && list.LoadXML(std::move(*text)) && list.mPackCheckVersion == packaged.mPackCheckVersion &&

@@ -17,7 +17,8 @@ void ExpectWebAddress(const std::string& url) {
 
 std::optional<SScpClientURL> ReadOwnFile() {
     const std::string path = PersistentFolder() + "/ClientURL.xml";
-    const auto text = GlobalConfig::Instance().ReadClientURLFile ? ReadWholeFile(path) : std::nullopt;
+    const bool isRead = GlobalConfig::Instance().ReadClientURLFile && IsFile(path);
+    const auto text = isRead ? ReadWholeFile(path) : std::nullopt;
     if (text)
         TRACE::Log("Read ClientURL From:{0}", path);
     else if (SchemeClientURL::mGivenText.empty())
