@@ -10,6 +10,18 @@ namespace {
 std::atomic<VoLog*> openLog = nullptr;
 std::atomic<size_t> errorCount = 0;
 
+// A server that repeats a mistake, or a fault in every frame, would fill the disk with one line.
+bool RepeatsTooOften(std::string& text) {
+    constexpr size_t mostRepeats = 100;
+    static std::atomic<size_t> lastText = 0;  // its hash
+    static std::atomic<size_t> repeats = 0;
+    const size_t hash = std::hash<std::string>{}(text);
+    if (lastText.exchange(hash) != hash) repeats = 0;
+    const size_t count = ++repeats;
+    if (count == mostRepeats) text += " (and so on)";
+    return count > mostRepeats;
+}
+
 void WriteText(std::FILE* file, std::string_view text) {
     std::fwrite(text.data(), 1, text.size(), file);
 }
@@ -164,6 +176,7 @@ size_t TRACE::ErrorCount() {
 
 void TRACE::PushText(VoLogType type, std::string text) {
     if (type == VoLogType::Error) ++errorCount;
+    if (RepeatsTooOften(text)) return;
     if (VoLog* log = openLog) log->Push(type, std::move(text));
 }
 

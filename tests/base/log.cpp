@@ -46,6 +46,18 @@ TEST(Log, WritesLinesAsTheViewerReadsThem) {
                                              "\\{0\\}</div><div style=\"color:#FF00FF\">.*</span>05</div>"));
 }
 
+TEST(Log, IsNotFilledByALineThatRepeats) {
+    LogCapture log;
+    for (const int line : {1, 2, 1}) {
+        for (int i = 0; i < 10'000; ++i)
+            TRACE::LogWarning("line {0}", line);
+    }
+    const std::string text = log.Text();
+    EXPECT_LT(text.size(), 100'000u);
+    EXPECT_LT(text.find("line 1"), text.find("line 2"));
+    EXPECT_GT(text.rfind("line 1 (and so on)"), text.rfind("line 2 (and so on)"));
+}
+
 TEST(Log, LetsNoMessageBecomeMarkup) {
     LogCapture log;
     const std::string host = "</div><script>a<=b</script>&lt;";
