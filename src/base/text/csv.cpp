@@ -26,6 +26,7 @@ bool CSVReader::Load(std::string szFilename, std::string text, int32_t tag) {
     m_szText = std::move(text);
     m_nTag = tag;
     m_DataList.clear();
+    m_lineNumbers.clear();
     mRowCount = 0;
     mColCount = 0;
 
@@ -36,6 +37,8 @@ bool CSVReader::Load(std::string szFilename, std::string text, int32_t tag) {
         return false;
     }
     mColCount = static_cast<int32_t>(Split(lines[static_cast<size_t>(CSVTitleType::DataType)], LINE_SPLIT).size());
+    m_columnNames = Split(lines[static_cast<size_t>(CSVTitleType::CodeName)], LINE_SPLIT);
+    m_columnNames.resize(static_cast<size_t>(mColCount));  // the line may be shorter than the rows
     const bool isQuoted = IsLanguageTable(m_szFilename);
     for (size_t i = titleLines; i < lines.size(); ++i)
         if (!lines[i].empty() && !AddRow(lines[i], i, isQuoted)) return false;
@@ -75,6 +78,7 @@ bool CSVReader::AddRow(std::string_view line, size_t lineIndex, bool isQuoted) {
     const int32_t cellCount = static_cast<int32_t>(m_DataList.size() - first);
     if (cellCount == mColCount) {
         ++mRowCount;
+        m_lineNumbers.push_back(lineIndex + 1);
         return true;
     }
     TRACE::LogError("CSVReader::Load [{0}] Column Count Error on line:{1}, Type Column Count:{2}, Cur Count:{3}",
@@ -125,13 +129,9 @@ std::string_view CSVReader::GetString(int32_t nRow, int32_t nCol) const {
 
 void CSVReader::Place(CellError& error, int32_t nRow, int32_t nCol) const {
     if (nRow < 0 || nRow >= mRowCount || nCol < 0 || nCol >= mColCount) return;
-    std::string_view cell = m_DataList[static_cast<size_t>(nRow) * mColCount + nCol];
-    auto line = std::count(static_cast<const char*>(m_szText.data()), cell.data(), FILE_SPLIT);
-    auto names = Split(Split(m_szText, FILE_SPLIT)[static_cast<size_t>(CSVTitleType::CodeName)], LINE_SPLIT);
-    names.resize(std::max(names.size(), static_cast<size_t>(mColCount)));  // the line may be shorter than the rows
-    std::string name(names[nCol]);
+    std::string name(m_columnNames[nCol]);
     std::erase(name, '\r');
-    error.Place(m_szFilename, Format("line {0}", line + 1), Format("column {0} \"{1}\"", nCol + 1, name));
+    error.Place(m_szFilename, Format("line {0}", m_lineNumbers[nRow]), Format("column {0} \"{1}\"", nCol + 1, name));
 }
 
 }  // namespace VoBase

@@ -56,6 +56,8 @@ private:
 
     std::string m_szText;
     std::vector<std::string_view> m_DataList;  // the cells, row after row
+    std::vector<size_t> m_lineNumbers;         // of the rows, from 1
+    std::vector<std::string_view> m_columnNames;
 };
 
 }  // namespace VoBase
