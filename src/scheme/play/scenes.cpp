@@ -30,22 +30,18 @@ constexpr Bounds coordinate{-Limits::longestPitch, Limits::longestPitch};
 
 // The rules multiply by a direction without scaling it first: a wall whose facing is too long speeds up each ball that
 // it throws back.
-void MakeUnitLong(const Cell& cell, KyVector2& dir) {
-    if (std::abs(int64_t{G::Distance(KyVector2::zero, dir)} - G::UNIT) <= G::UNIT / 100) return;
-    const KyVector2 written = dir;
-    dir = dir.normalized();
-    cell.LogError(Format("the direction {0},{1} isn't about 1000 long, so it counts as {2},{3}", written.x, written.z,
-                         dir.x, dir.z));
+bool IsUnitLong(const KyVector2& dir) {
+    return std::abs(int64_t{G::Distance(KyVector2::zero, dir)} - G::UNIT) <= G::UNIT / 100;
 }
 
-// Two columns hold a point in the direction; (0, 0) faces along x. G::GetDir divides by a whole-number distance, so a
-// slanted point near the origin, such as (1, 1), gives a facing of the wrong length.
+// Two columns hold a point in the direction, at any distance; (0, 0) faces along x. G::GetDir divides by a whole-number
+// distance, so it makes the facing too long for a slanted point near the origin, such as (1, 1).
 void Direction(std::span<const Cell> cells, KyVector2& field) {
     KyVector2 point;
     Bounded(coordinate)(cells[0], point.x);
     if (cells.size() > 1) Bounded(coordinate)(cells[1], point.z);
     field = G::GetDir(KyVector2::zero, point);
-    MakeUnitLong(cells[0], field);
+    if (!IsUnitLong(field)) field = field.normalized();
 }
 
 // A wall moves if it has a speed and a length. Without a direction it stands still all the same.
@@ -57,7 +53,12 @@ void LimitWallMovement(const Cell& cell, Dictionary& params) {
     ReadKey(params, "moveDirX", dir.x, coordinate);
     ReadKey(params, "moveDirZ", dir.z, coordinate);
     if (dir == KyVector2::zero) return;
-    MakeUnitLong(cell, dir);
+    if (!IsUnitLong(dir)) {
+        const KyVector2 written = dir;
+        dir = dir.normalized();
+        cell.LogError(Format("the direction {0},{1} isn't about 1000 long, so it counts as {2},{3}", written.x,
+                             written.z, dir.x, dir.z));
+    }
     params["moveDirX"] = std::to_string(dir.x);
     params["moveDirZ"] = std::to_string(dir.z);
 }

@@ -11,6 +11,7 @@ namespace {
 using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::IsEmpty;
+using testing::Not;
 using testing::Pair;
 
 std::string Pitch(std::map<int, std::string> cells) {
@@ -120,12 +121,16 @@ TEST(Pitches, DirectionsAreMadeAboutThousandLong) {
          {1000, 0},
          {{"moveSpeed", "1000000"}, {"moveLength", "9"}, {"moveDirX", "707"}, {"moveDirZ", "-707"}}},
     };
+    LogCapture log;
     for (const auto& c : cases) {
         LoadedTables tables;
         ASSERT_TRUE(tables.LoadRows(SchemeID::SceneObjects, c.wall)) << tables.Failure();
         EXPECT_EQ(Scp<SchemeSceneObjects>().Get(1)->mDir, c.facing) << c.wall;
         EXPECT_EQ(Scp<SchemeSceneObjects>().Get(1)->paramDic, c.movement) << c.wall;
     }
+    const std::string text = log.Text();
+    EXPECT_THAT(text, HasSubstr("column 13 \"\": the direction 1,-1 isn't about 1000 long, so it counts as 707,-707"));
+    EXPECT_THAT(text, Not(HasSubstr("column 7 \"\": the direction"))) << "a facing may be a point at any distance";
 }
 
 TEST(Pitches, WhatNoMatchCanReadIsRefused) {
