@@ -21,7 +21,7 @@ void PathInside(const Cell& cell, std::string& field) {
 const Columns<SScpResLoad> SScpResLoad::columns = {
     {0, &SScpResLoad::nID},
     {1, &SScpResLoad::szName},
-    {2, &SScpResLoad::nPathType, Among(VoResPathType::Resources, VoResPathType::Persistent)},
+    {2, &SScpResLoad::nPathType, Among(VoResPathType::Resources, VoResPathType::Max)},
     {3, &SScpResLoad::szPathExtend, PathInside},
     {4, &SScpResLoad::szABName, PathInside},
     {5, &SScpResLoad::bSingle},

@@ -27,7 +27,7 @@ const Columns<SScpBox> SScpBox::columns = {
 const Columns<SScpShop> SScpShop::columns = {
     {0, &SScpShop::nID},
     {1, &SScpShop::nItemID},
-    {2, &SScpShop::nType, Among(ItemType::None, ItemType::NameCard)},
+    {2, &SScpShop::nType, Among(ItemType::None, ItemType::Max)},
     {3, &SScpShop::nPriceGold},
     {4, &SScpShop::nPriceDiamond},
     {5, &SScpShop::nPriceDust},

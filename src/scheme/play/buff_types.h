@@ -66,7 +66,7 @@ enum class BuffType : uint16_t {
     PassBallToCreator = 58,
     KeeperDropBall = 59,
     Suicide = 60,
-    Max = 61,
+    Max,
 };
 
 enum class BuffExeType : uint8_t {

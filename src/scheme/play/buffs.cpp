@@ -88,7 +88,7 @@ void Glow(const Cell& cell, SScpBuff& row) {
 }  // namespace
 
 ParamFamily<BuffParam>& BuffParam::Family() {
-    static ParamFamily<BuffParam> family("SchemeBuff", Kinds(BuffType::Base, BuffType::Suicide));
+    static ParamFamily<BuffParam> family("SchemeBuff");
     return family;
 }
 
@@ -98,7 +98,7 @@ const Columns<SScpBuff> SScpBuff::columns = {
     {3, &SScpBuff::nTimeLength},
     {4, &SScpBuff::nExeCount},
     {5, &SScpBuff::nExeInterval},
-    {6, &SScpBuff::nType, Among(BuffType::Base, BuffType::Suicide)},
+    {6, &SScpBuff::nType, Among(BuffType::Base, BuffType::Max)},
     {7, &SScpBuff::GroupIDs, SetOfGroups},
     {8, &SScpBuff::GroupConfig, Relations},
     {9, ParamsOfKind},

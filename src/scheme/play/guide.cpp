@@ -81,9 +81,8 @@ bool SchemeGuideDungeon::OnXMLLoad(const VoXMLReader& reader, int32_t) {
 ParamFamily<GuideDungeonTipParam>& GuideDungeonTipParam::Family() {
     using Kind = GuideDungeonTipConditionType;
     static ParamFamily<GuideDungeonTipParam> tips = [] {
-        ParamFamily<GuideDungeonTipParam> family(
-            "SchemePassiveSkill", Kinds(Kind::SelfKeepBall, Kind::HoldInvincible), nullptr,
-            [](GuideDungeonTipParam& param, int32_t kind, const Dictionary&) { param.nType = kind; });
+        const auto setKind = [](GuideDungeonTipParam& param, int32_t kind, const Dictionary&) { param.nType = kind; };
+        ParamFamily<GuideDungeonTipParam> family("SchemePassiveSkill", setKind);
         family.Register<GuideDungeonTipParam_SelfKeepBall>(Kind::SelfKeepBall);
         family.Register<GuideDungeonTipParam_TeamKeepBall>(Kind::TeamKeepBall);
         family.Register<GuideDungeonTipParam_EnemyKeepBall>(Kind::EnemyKeepBall);

@@ -1,14 +1,10 @@
 #include "scheme/play/passive_skills.h"
 
-#include "scheme/play/passive_types.h"
-
 namespace VoScheme {
 namespace {
 
-template <class Kind>
-ParamFamily<PassiveSkillParam> Family(Kind first, Kind last) {
-    return {"SchemePassiveSkill", Kinds(first, last), nullptr,
-            [](PassiveSkillParam& param, int32_t kind, const Dictionary&) { param.nType = kind; }};
+void SetKind(PassiveSkillParam& param, int32_t kind, const Dictionary&) {
+    param.nType = kind;
 }
 
 template <auto family>
@@ -19,20 +15,17 @@ void Parse(const Cell& cell, ParamList<PassiveSkillParam>& list) {
 }  // namespace
 
 ParamFamily<PassiveSkillParam>& PassiveSkillParam::Events() {
-    static ParamFamily<PassiveSkillParam> family =
-        Family(PassiveSkillEventType::PickUpSceneProp, PassiveSkillEventType::DogStatusChange);
+    static ParamFamily<PassiveSkillParam> family("SchemePassiveSkill", SetKind);
     return family;
 }
 
 ParamFamily<PassiveSkillParam>& PassiveSkillParam::Conditions() {
-    static ParamFamily<PassiveSkillParam> family =
-        Family(PassiveSkillConditionType::MoveDirWithDoor, PassiveSkillConditionType::HaveMusicBox);
+    static ParamFamily<PassiveSkillParam> family("SchemePassiveSkill", SetKind);
     return family;
 }
 
 ParamFamily<PassiveSkillParam>& PassiveSkillParam::Actions() {
-    static ParamFamily<PassiveSkillParam> family =
-        Family(PassiveSkillActionType::AddBuff, PassiveSkillActionType::DogChangeStatus);
+    static ParamFamily<PassiveSkillParam> family("SchemePassiveSkill", SetKind);
     return family;
 }
 

@@ -62,7 +62,7 @@ enum class SkillComType : int32_t {
     BulletRectArea = 59,
     FreeDog = 60,
     ThrowDog = 61,
-    LogicMax = 62,
+    LogicMax,
     ViewStart = 1000,
     Anim = 1001,
     FX = 1002,
@@ -73,7 +73,7 @@ enum class SkillComType : int32_t {
     AnimSpeed = 1008,
     BulletExplode = 1009,
     AnimMoveSpeed = 1010,
-    Max = 1011,
+    Max,
     OnConjure = 10007,
 };
 

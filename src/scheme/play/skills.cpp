@@ -7,22 +7,18 @@
 namespace VoScheme {
 namespace {
 
-// Kinds that a skill may name. Some numbers were never given.
-std::vector<int32_t> ComponentKinds() {
-    std::vector<int32_t> kinds;
-    for (int32_t kind = 1; kind < static_cast<int32_t>(SkillComType::LogicMax); ++kind) {
-        constexpr int32_t without[] = {13, 20, 21, 22, 31, 51, 52};
-        if (std::ranges::find(without, kind) == std::end(without)) kinds.push_back(kind);
-    }
-    for (SkillComType kind : {SkillComType::Anim, SkillComType::FX, SkillComType::Audio, SkillComType::Shake,
-                              SkillComType::Hit, SkillComType::BulletHit, SkillComType::AnimSpeed,
-                              SkillComType::BulletExplode, SkillComType::AnimMoveSpeed, SkillComType::OnConjure})
-        kinds.push_back(static_cast<int32_t>(kind));
-    return kinds;
+// Whether a skill's block may be of this kind. Some numbers were never given.
+bool IsComponentKind(SkillComType kind) {
+    using enum SkillComType;
+    constexpr int32_t without[] = {13, 20, 21, 22, 31, 51, 52, 1007};
+    const bool isInRange = (kind > Base && kind < LogicMax) || (kind > ViewStart && kind < Max) || kind == OnConjure;
+    return isInRange && std::ranges::find(without, static_cast<int32_t>(kind)) == std::end(without);
 }
 
-std::string UnknownComponentKind(int32_t kind) {
-    return Format("SchemeSkill SkillComParam Type is unkown, type={0}", SkillComName(static_cast<SkillComType>(kind)));
+std::string UnknownComponentKind(int32_t number) {
+    const auto kind = static_cast<SkillComType>(number);
+    if (IsComponentKind(kind)) return {};
+    return Format("SchemeSkill SkillComParam Type is unkown, type={0}", SkillComName(kind));
 }
 
 void BlocksOfSkill(const Cell& cell, SScpSkill& row) {
@@ -43,17 +39,16 @@ std::string SkillComName(SkillComType type) {
 }
 
 ParamFamily<SkillComParam>& SkillComParam::Family() {
-    static ParamFamily<SkillComParam> family("SchemeSkill", ComponentKinds(), UnknownComponentKind);
+    static ParamFamily<SkillComParam> family("SchemeSkill", {}, UnknownComponentKind);
     return family;
 }
 
 ParamFamily<SkillCondition>& SkillCondition::Family() {
-    static ParamFamily<SkillCondition> family(
-        "SchemeSkill", Kinds(SkillConditionType::SelfKeepBall, SkillConditionType::MoveSpeedCheck), nullptr,
-        [](SkillCondition& condition, int32_t kind, const Dictionary& values) {
-            condition.mType = static_cast<SkillConditionType>(kind);
-            ReadKey(values, "msg", condition.mMsgKey);
-        });
+    const auto onRead = [](SkillCondition& condition, int32_t kind, const Dictionary& values) {
+        condition.mType = static_cast<SkillConditionType>(kind);
+        ReadKey(values, "msg", condition.mMsgKey);
+    };
+    static ParamFamily<SkillCondition> family("SchemeSkill", onRead);
     return family;
 }
 

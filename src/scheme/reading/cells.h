@@ -93,10 +93,12 @@ inline auto AtLeast(int64_t least) {
     return Bounded({least, INT64_MAX});
 }
 
-// Refuses a number that is none of these enumerators: the nearest one would be something else altogether.
+// Refuses a number that is none of the enumerators from `first` to the one before `end`: the nearest one would be
+// something else altogether.
 template <class Kind>
-auto Among(Kind first, Kind last) {
-    return [bounds = Bounds{static_cast<int64_t>(first), static_cast<int64_t>(last)}](const Cell& cell, Kind& field) {
+auto Among(Kind first, Kind end) {
+    const Bounds bounds{static_cast<int64_t>(first), static_cast<int64_t>(end) - 1};
+    return [bounds](const Cell& cell, Kind& field) {
         ReadCell(cell, field);
         ExpectWithin(static_cast<int64_t>(field), bounds);
     };

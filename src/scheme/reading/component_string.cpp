@@ -1,5 +1,7 @@
 #include "scheme/reading/component_string.h"
 
+#include <set>
+
 namespace VoScheme {
 namespace {
 

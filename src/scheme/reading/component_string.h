@@ -3,7 +3,6 @@
 #include <functional>
 #include <map>
 #include <memory>
-#include <set>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -28,15 +27,6 @@ struct ParamList : std::vector<std::shared_ptr<const Param>> {
     std::vector<std::string> mKeptText;  // blocks whose kind has no registered record
 };
 
-// Returns the numbers of the enumerators from `first` to `last`, both included.
-template <class Kind>
-std::vector<int32_t> Kinds(Kind first, Kind last) {
-    std::vector<int32_t> kinds;
-    for (auto kind = static_cast<int32_t>(first); kind <= static_cast<int32_t>(last); ++kind)
-        kinds.push_back(kind);
-    return kinds;
-}
-
 // One family of parameter records. Param is its base, with a virtual `bool Init(const Dictionary&)` that copies what it
 // needs and answers false, or throws a CellError, for a block that it can't use: that block is logged and left out.
 template <class Param>
@@ -44,20 +34,21 @@ class ParamFamily {
 public:
     // Called after a successful Init, to fill the fields that all records of the family have.
     using OnRead = std::function<void(Param& param, int32_t kind, const Dictionary& values)>;
-    // Words the complaint about a block of an unknown kind.
+    // Words the complaint about a number that no kind has. Empty for one that a kind has.
     using UnknownKind = std::string (*)(int32_t kind);
 
-    // `owner` is the name that the log lines carry. A block whose kind is not in `kinds` is left out, and logged only
-    // if there is an `unknownKind`.
-    ParamFamily(const char* owner, std::vector<int32_t> kinds, UnknownKind unknownKind = nullptr, OnRead onRead = {})
-        : mOwner(owner), mKinds(kinds.begin(), kinds.end()), mUnknownKind(unknownKind), mOnRead(std::move(onRead)) {}
+    // `owner` is the name that the log lines carry. A block whose kind has no registered record is kept as text, and
+    // its kind logged at the end of the load. If `unknownKind` has a complaint, the block is left out and that is
+    // logged.
+    explicit ParamFamily(const char* owner, OnRead onRead = {}, UnknownKind unknownKind = nullptr)
+        : mOwner(owner), mOnRead(std::move(onRead)), mUnknownKind(unknownKind) {}
 
     template <class Record, class Kind>
     void Register(Kind kind) {
         mMakers[static_cast<int32_t>(kind)] = [] { return std::unique_ptr<Param>(new Record); };
     }
 
-    // Null for a kind that is unknown or has no registered record.
+    // Null for a kind that has no registered record.
     std::unique_ptr<Param> NewParam(int32_t kind) const {
         auto found = mMakers.find(kind);
         return found == mMakers.end() ? nullptr : found->second();
@@ -68,9 +59,8 @@ public:
 
 private:
     const char* mOwner;
-    std::set<int32_t> mKinds;
-    UnknownKind mUnknownKind;
     OnRead mOnRead;
+    UnknownKind mUnknownKind;
     std::map<int32_t, std::unique_ptr<Param> (*)()> mMakers;
 };
 
@@ -94,14 +84,15 @@ void ParamFamily<Param>::Parse(const Cell& cell, ParamList<Param>& list) const {
         int32_t kind = 0;
         Dictionary values;
         if (!ReadBlock(cell, mOwner, block, kind, values)) continue;
-        if (!mKinds.contains(kind)) {
-            if (mUnknownKind) cell.LogError(mUnknownKind(kind));
-            continue;
-        }
         auto param = NewParam(kind);
         if (!param) {
-            list.mKeptText.emplace_back(block);
-            NoteKeptKind(mOwner, kind);
+            const std::string complaint = mUnknownKind ? mUnknownKind(kind) : "";
+            if (complaint.empty()) {
+                list.mKeptText.emplace_back(block);
+                NoteKeptKind(mOwner, kind);
+            } else {
+                cell.LogError(complaint);
+            }
             continue;
         }
         try {

@@ -62,7 +62,7 @@ TEST(Buffs, AWrongCellEndsTheLoadAndIsNamed) {
         Cells cells;
         const char* column;
     } cases[] = {
-        {{.kind = "61"}, "column 7"},
+        {{.kind = "999"}, "column 7"},
         {{.groups = "4;x"}, "column 8"},
         {{.relations = "[3]"}, "column 9"},
         {{.settings = "speed:5;range"}, "column 10"},

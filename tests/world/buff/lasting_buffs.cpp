@@ -251,7 +251,7 @@ TEST_P(EveryBuff, LeavesNothingBehind) {
             break;
         }
     }
-    for (const int32_t number : Kinds(BuffType::Base, BuffType::Suicide)) {
+    for (int number = 0; number < static_cast<int>(BuffType::Max); ++number) {
         const auto type = static_cast<BuffType>(number);
         // A hit has no rows.
         if (!FindBuffKind(type) || type == BuffType::SkillDamage) continue;
