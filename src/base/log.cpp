@@ -1,26 +1,20 @@
-#include <cstdio>
+#include "base/log.h"
 
-#include "base/log_trace.h"
+#include <atomic>
+#include <condition_variable>
+#include <cstdio>
+#include <mutex>
+#include <thread>
+#include <utility>
+#include <vector>
+
 #include "platform/clock.h"
 #include "platform/files.h"
 
 namespace VoBase {
 namespace {
 
-std::atomic<VoLog*> openLog = nullptr;
 std::atomic<size_t> errorCount = 0;
-
-// A server that repeats a mistake, or a fault in every frame, would fill the disk with one line.
-bool RepeatsTooOften(std::string& text) {
-    constexpr size_t mostRepeats = 100;
-    static std::atomic<size_t> lastText = 0;  // its hash
-    static std::atomic<size_t> repeats = 0;
-    const size_t hash = std::hash<std::string>{}(text);
-    if (lastText.exchange(hash) != hash) repeats = 0;
-    const size_t count = ++repeats;
-    if (count == mostRepeats) text += " (and so on)";
-    return count > mostRepeats;
-}
 
 void WriteText(std::FILE* file, std::string_view text) {
     std::fwrite(text.data(), 1, text.size(), file);
@@ -58,142 +52,146 @@ std::string TimeStamp() {
     return fmt::format("{}-{} {:02}:{:02}:{:02}", now.month, now.day, now.hour, now.minute, now.second);
 }
 
+// Writes "log.html" on a thread of its own, so that whoever logs never waits for storage.
+class LogFile {
+public:
+    // Never destroyed, since other threads may log until the program has ended.
+    static LogFile& Instance() {
+        static LogFile& log = *new LogFile;
+        return log;
+    }
+
+    // Does nothing while a file is open.
+    void Open(const std::string& folder) {
+        const std::lock_guard turn(m_turn);
+        if (m_isOpen) return;
+        const std::string path = folder + "/log.html";
+        std::fprintf(stderr, "%s\n", path.c_str());
+        const std::lock_guard lock(m_mutex);
+        m_path = path;
+        m_repeats = 0;
+        m_writer = std::thread(&LogFile::Write, this, path);
+        m_isOpen = true;
+    }
+    // Returns once every line and the footer are written.
+    void Close() {
+        const std::lock_guard turn(m_turn);
+        if (!m_isOpen) return;
+        {
+            const std::lock_guard lock(m_mutex);
+            m_isOpen = false;
+        }
+        m_changed.notify_one();
+        m_writer.join();
+    }
+    bool IsOpen() const { return m_isOpen; }
+
+    void Push(VoLogType type, std::string text) {
+        {
+            const std::lock_guard lock(m_mutex);
+            if (!m_isOpen || RepeatsTooOften(text)) return;
+            m_lines.push_back({type, std::move(text), TimeStamp()});
+        }
+        m_changed.notify_one();
+    }
+
+    std::string Path() {
+        const std::lock_guard lock(m_mutex);
+        return m_path;
+    }
+
+private:
+    struct Line {
+        VoLogType type = VoLogType::Normal;
+        std::string text;
+        std::string time;
+    };
+
+    // A server that repeats a mistake, or a fault in every frame, would fill the disk with one line.
+    bool RepeatsTooOften(std::string& text) {
+        constexpr size_t mostRepeats = 100;
+        if (m_lastText != text) m_repeats = 0;
+        if (m_repeats == 0) m_lastText = text;
+        if (++m_repeats == mostRepeats) text += " (and so on)";
+        return m_repeats > mostRepeats;
+    }
+
+    void Write(const std::string& path) {
+        std::remove(path.c_str());
+        std::FILE* file = std::fopen(path.c_str(), "wbx");
+        if (file) {
+            WriteText(file,
+                      "<html><head><meta http-equiv=\"Content-Type\" content=\"text/html; charset=utf-8\" />"
+                      "<title>Log</title></head><body>");
+            std::fflush(file);
+        } else {
+            std::perror(path.c_str());
+        }
+
+        for (bool isLast = false; !isLast;) {
+            std::vector<Line> lines;
+            {
+                std::unique_lock lock(m_mutex);
+                m_changed.wait(lock, [this] { return !m_lines.empty() || !m_isOpen; });
+                lines.swap(m_lines);
+                isLast = !m_isOpen;
+            }
+            if (!file) continue;
+            for (const Line& line : lines)
+                WriteText(file,
+                          fmt::format("<div style=\"color:{}\"><span style=\"color:#007700\">[{}]&nbsp;</span>{}</div>",
+                                      ColourOf(line.type), line.time, EscapedForHtml(line.text)));
+            std::fflush(file);
+        }
+
+        if (file) {
+            WriteText(file, "</body></html>");
+            std::fclose(file);
+        }
+        std::fprintf(stderr, "File Log Quit\n");
+    }
+
+    std::mutex m_turn;  // held while the file is opened or closed
+    std::thread m_writer;
+
+    std::mutex m_mutex;  // never held while anything is written
+    std::condition_variable m_changed;
+    std::atomic<bool> m_isOpen = false;  // changes under m_mutex; IsOpen reads it without
+    std::string m_path;
+    std::vector<Line> m_lines;  // those that are still to be written
+    std::string m_lastText;
+    size_t m_repeats = 0;  // of m_lastText, in a row
+};
+
 }  // namespace
 
-bool LogFileTrace::Init(const std::string& path) {
-    m_szFilePath = Format("{0}/log.html", path);
-    std::fprintf(stderr, "%s\n", m_szFilePath.c_str());
-    m_LogThread = std::thread(&LogFileTrace::Write, this);
+bool TRACE::Init(const std::string& path) {
+    LogFile::Instance().Open(path);
     return true;
 }
 
-void LogFileTrace::AddLog(SLogTraceNode&& node) {
-    m_LogList.Push(std::move(node));
-    Wake();
+void TRACE::Release() {
+    LogFile::Instance().Close();
 }
 
-void LogFileTrace::Wake() {
-    std::lock_guard lock(m_ResetGuard);
-    m_bSignalled = true;
-    m_ResetEvent.notify_one();
-}
-
-void LogFileTrace::Release() {
-    if (!m_LogThread.joinable()) return;
-    m_bThreadContinue = false;
-    Wake();
-    m_LogThread.join();
-}
-
-std::string LogFileTrace::ReadLogFile() {
-    auto text = ReadWholeFile(m_szFilePath);
-    return text ? *text : "找不到当前 Debu.Log 文件  文件路径为 " + m_szFilePath;
-}
-
-void LogFileTrace::Write() {
-    std::remove(m_szFilePath.c_str());
-    std::FILE* file = std::fopen(m_szFilePath.c_str(), "wbx");
-    if (file) {
-        WriteText(file,
-                  "<html><head><meta http-equiv=\"Content-Type\" content=\"text/html; charset=utf-8\" />"
-                  "<title>Log</title></head><body>");
-        std::fflush(file);
-    } else {
-        std::perror(m_szFilePath.c_str());
-    }
-
-    // The flag is read before the queue is emptied: what was pushed before the end is still written.
-    for (bool isLast = false; !isLast;) {
-        {
-            std::unique_lock lock(m_ResetGuard);
-            m_ResetEvent.wait(lock, [this] { return m_bSignalled; });
-            m_bSignalled = false;
-        }
-        isLast = !m_bThreadContinue;
-        SLogTraceNode node;
-        while (m_LogList.Pop(node)) {
-            if (!file) continue;
-            WriteText(file,
-                      fmt::format("<div style=\"color:{}\"><span style=\"color:#007700\">[{}]&nbsp;</span>{}</div>",
-                                  ColourOf(node.type), node.date, EscapedForHtml(node.msg)));
-        }
-        if (file) std::fflush(file);
-    }
-
-    if (file) {
-        WriteText(file, "</body></html>");
-        std::fclose(file);
-    }
-    std::fprintf(stderr, "File Log Quit\n");
-}
-
-bool VoLog::Init(const std::string& path) {
-    return OpenTrace(path.empty() ? LogTraceType::Screen : LogTraceType::File, path);
-}
-
-bool VoLog::OpenTrace(LogTraceType /*type*/, const std::string& path) {
-    std::lock_guard lock(m_guard);
-    if (m_CurTrace) return true;
-    m_CurTrace = std::make_shared<LogFileTrace>();
-    return m_CurTrace->Init(path);
-}
-
-void VoLog::Push(VoLogType type, std::string msg) {
-    std::lock_guard lock(m_guard);
-    if (m_CurTrace) m_CurTrace->AddLog({type, std::move(msg), TimeStamp()});
-}
-
-void VoLog::Close() {
-    std::shared_ptr<LogTrace> trace;
-    {
-        std::lock_guard lock(m_guard);
-        trace.swap(m_CurTrace);
-    }
-    if (trace) trace->Release();
-}
-
-void VoLog::OnGUI() {
-    std::lock_guard lock(m_guard);
-    if (m_CurTrace) m_CurTrace->OnGUI();
-}
-
-std::string VoLog::GetCurTraceText() {
-    std::shared_ptr<LogTrace> trace;
-    {
-        std::lock_guard lock(m_guard);
-        trace = m_CurTrace;
-    }
-    return trace ? trace->ReadLogFile() : "VoLog:GetCurTraceText() m_CurTrace==null";
-}
-
-bool TRACE::IsOpen() {
-    return openLog != nullptr;
+std::string TRACE::GetLogText() {
+    if (!IsOpen()) return "TRACE:GetLogText() 获取日志文档出错 mLog==null";
+    const std::string path = LogFile::Instance().Path();
+    const auto text = ReadWholeFile(path);
+    return text ? *text : "找不到当前 Debu.Log 文件  文件路径为 " + path;
 }
 
 size_t TRACE::ErrorCount() {
     return errorCount;
 }
 
+bool TRACE::IsOpen() {
+    return LogFile::Instance().IsOpen();
+}
+
 void TRACE::PushText(VoLogType type, std::string text) {
     if (type == VoLogType::Error) ++errorCount;
-    if (RepeatsTooOften(text)) return;
-    if (VoLog* log = openLog) log->Push(type, std::move(text));
-}
-
-bool TRACE::Init(const std::string& path) {
-    // Never destroyed, since a thread may still be about to push a line when the log closes.
-    static VoLog& log = *new VoLog;
-    VoLog* none = nullptr;
-    return !openLog.compare_exchange_strong(none, &log) || log.Init(path);
-}
-
-void TRACE::Release() {
-    if (VoLog* log = openLog.exchange(nullptr)) log->Release();
-}
-
-std::string TRACE::GetLogText() {
-    VoLog* log = openLog;
-    return log ? log->GetCurTraceText() : "TRACE:GetLogText() 获取日志文档出错 mLog==null";
+    LogFile::Instance().Push(type, std::move(text));
 }
 
 }  // namespace VoBase
