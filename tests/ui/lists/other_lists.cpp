@@ -302,6 +302,9 @@ TEST_F(OtherLists, AClampedListMovesLikeAnElasticOneUpToItsEnd) {
         list.mVelocity = {0, 90'000};
         stage.Run(1);
         EXPECT_NEAR(PlaceOf(*list.mContent->Object().Find("499")).Min().y, -200, 1);
+        list.RefreshCells(2, false);
+        stage.Run(1);
+        EXPECT_NEAR(PlaceOf(*list.mContent->Object().Child(0)).Max().y, 200, 1);
     }
     EXPECT_EQ(firstRows[true], firstRows[false]);
 }

@@ -203,7 +203,8 @@ void ScrollControl::RunOn(float seconds) {
         }
         if (!(std::abs(speed) >= slowestSpeed)) speed = 0;
     }
-    if (MayRunOn()) MoveTo(position);
+    // A clamped list that has become shorter goes back without a velocity.
+    if (MayRunOn() || (mEnds == ScrollEnds::Clamped && back != Vector2{})) MoveTo(position);
 }
 
 void ScrollControl::ShowOnBars() {
