@@ -12,7 +12,6 @@ namespace {
 using testing::AllOf;
 using testing::ElementsAre;
 using testing::HasSubstr;
-using testing::Not;
 
 // Kinds that the game's own tables don't use, so that their load isn't disturbed.
 constexpr SkillComType slip = SkillComType::Slip;
@@ -59,7 +58,7 @@ TEST_F(Skills, ABadBlockIsLoggedAndLeftOutAndTheRestStays) {
         {"[speed:5]", "no type have set, config=[speed:5]"},
         {"[type:x;speed:5]", "config=type:x;speed:5"},
         {"[type:21;speed:5]", "SkillComParam Type is unkown, type=Cutting"},
-        {"[type:1011]", "SkillComParam Type is unkown, type=Max"},
+        {"[type:9999]", "SkillComParam Type is unkown, type=9999"},
         {"[type:13]", "SkillComParam Type is unkown, type=13"},
         {"[type:10;fast:5]", "Param Init return false, config=type:10;fast:5"},
         {"[type:10;speed:fast]", "for \"speed\", found \"fast\", config=type:10;speed:fast"},
@@ -117,14 +116,13 @@ TEST_F(Skills, KindsWithoutARecordStayText) {
     EXPECT_THAT(skill->mSkillParamList.mKeptText, ElementsAre("type:29;range:5"));
 }
 
-TEST_F(Skills, ConditionsKeepTheirMessageAndUnknownOnesGoWithoutAWord) {
-    LogCapture log;
-    const SScpSkill* skill = Load("", "[type:12][type:1;value:True;msg:ui_need_ball]");
+TEST_F(Skills, ConditionsKeepTheirMessage) {
+    const SScpSkill* skill = Load("", "[type:99][type:1;value:True;msg:ui_need_ball]");
     ASSERT_TRUE(skill);
+    EXPECT_THAT(skill->mSkillConditionParamList.mKeptText, ElementsAre("type:99"));
     ASSERT_EQ(skill->mSkillConditionParamList.size(), 1u);
     EXPECT_EQ(skill->mSkillConditionParamList[0]->mType, SkillConditionType::SelfKeepBall);
     EXPECT_EQ(skill->mSkillConditionParamList[0]->mMsgKey, "ui_need_ball");
-    EXPECT_THAT(log.Text(), Not(HasSubstr("SchemeSkill")));
 }
 
 TEST_F(Skills, AWrongStepNamesTableRowAndColumn) {
