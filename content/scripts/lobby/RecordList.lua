@@ -10,8 +10,8 @@ local kind = KyFileHelper.KyFileType.CombatRecord
 local fields = {"nVersion", "nSceneID", "nVersusType", "nSaveTime", "nHeroID", "nBlueScore", "nRedScore"}
 local patienceSeconds = 30 -- for the data of one match
 
--- In so many stays in the lobby a match's data are fetched by themselves, until the next login: the link may have
--- failed, but the server may also have only a part of them.
+-- A match's data may not come because the link has failed, or because the server has only a part of them. So they are
+-- fetched by themselves in this many stays in the lobby, and then no more until the next login.
 local mostTries = 3
 local tries, login = {}, nil -- by the match's id; the login's token
 
@@ -61,17 +61,17 @@ function RecordList.Update()
         end
     end
     table.sort(entries, function(a, b) return a.nSaveTime < b.nSaveTime end)
-    -- Only matches whose files are here drive out a file: the server may also list some whose data never come.
-    local mostCount, fileCount = ScpUtil.GetScpClient().nSavaCombatRecordCount, 0
+    -- The latest matches stay. A file gives way only to later files, for the server may also list matches whose data
+    -- never come.
+    local mostCount, laterFiles = ScpUtil.GetScpClient().nSavaCombatRecordCount, 0
     for index = #entries, 1, -1 do
         local id = entries[index].DungeonID
         local isHere = Util.IsCombatRecordFileExist(id)
-        local laterCount = isHere and fileCount or #entries - index
-        if isHere then fileCount = fileCount + 1 end
-        if laterCount >= mostCount then
+        if (isHere and laterFiles or #entries - index) >= mostCount then
             table.remove(entries, index)
             Util.DeleteLSFrameFiles(id .. ".cr")
         end
+        if isHere then laterFiles = laterFiles + 1 end
     end
 
     local lines = {}
