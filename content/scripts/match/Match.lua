@@ -38,7 +38,7 @@ function Match.Run(whenOver)
         whenOver()
     end
 
-    local isOver = false
+    local isOver = false -- somebody else may still release the match while its result loads
     local function showResult()
         if isOver then return end
         isOver = true
