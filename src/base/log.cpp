@@ -110,8 +110,10 @@ private:
     // A server that repeats a mistake, or a fault in every frame, would fill the disk with one line.
     bool RepeatsTooOften(std::string& text) {
         constexpr size_t mostRepeats = 100;
-        if (m_lastText != text) m_repeats = 0;
-        if (m_repeats == 0) m_lastText = text;
+        if (m_lastText != text) {
+            m_lastText = text;
+            m_repeats = 0;
+        }
         if (++m_repeats == mostRepeats) text += " (and so on)";
         return m_repeats > mostRepeats;
     }

@@ -9,8 +9,8 @@ namespace VoBase {
 
 enum class VoLogType : int { Normal = 0, Warning = 1, Info = 2, Error = 3, Max = 4 };
 
-// The client's log, for any thread. Before Init and after Release every line is dropped, and so is one that repeats
-// more than a hundred times in a row. A text without arguments is written as it stands.
+// The client's log, for any thread. Before Init and after Release every line is dropped. Of one that repeats, only the
+// first hundred in a row are written. A text without arguments is written as it stands.
 class TRACE {
 public:
     static bool Init(const std::string& path);
