@@ -16,6 +16,9 @@ namespace VoApp::Lua {
 
 namespace {
 
+// A script gets hold of every Lua function that calls it, even a local one, because setfenv(2, ...) returns the caller
+// and replaces its globals. So the functions of the next two texts must be safe with any arguments and any globals.
+
 // Takes from the standard libraries all that reaches beyond the state. It returns what adds the trace to an error.
 constexpr std::string_view confinement = R"(
 local traceback, compile, type, tostring, byte, concat =
