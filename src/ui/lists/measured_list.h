@@ -10,7 +10,8 @@ namespace VoUI {
 // Settings: those of RecycledList, and Spacing.
 class KyScrollDynamic final : public RecycledList {
 public:
-    // Shows dataCount rows; with bReset from the first. Cells that are missing come at the end of the frame.
+    // Shows dataCount rows. With bReset it begins at the first one, and a list that was full stays there. Cells that
+    // are missing come by the end of the frame.
     void RefreshCells(int32_t dataCount, bool bReset);
     void ClearCells();
 

@@ -74,7 +74,7 @@ protected:
     const Rect& ContentBounds() const { return m_content; }
     // How far the content has to go to cover the view again, after it has made that move.
     Vector2 WayBack(const Vector2& move) const;
-    void MoveTo(Vector2 position);
+    void MoveTo(Vector2 position);  // a clamped content stops at its ends
 
 private:
     using Shown = std::tuple<Rect, Rect, std::pair<float, float>>;
