@@ -14,14 +14,14 @@ void KyScrollDynamic::Declare(Settings& settings) {
 void KyScrollDynamic::RefreshCells(int32_t dataCount, bool bReset) {
     if (!IsRunning() || IsPutOff([=, this] { RefreshCells(dataCount, bReset); })) return;
     MakeContent();
-    const bool wasFull = Cells().ChildCount() > 0 && mContent->Size()[direction] >= Viewport().Size()[direction];
+    const bool restsAtEnd = mVelocity == Vector2{} && ViewBounds().min.y - ContentBounds().min.y < 1;
     if (bReset) ClearCells();
     m_TotalCount = m_RealCount = dataCount;
     PullStartBack();
     RefreshShownCells();
-    // A list that was full shows its first rows. They come now: at the end of the frame it would count as one that
-    // fills up, and go on to its last.
-    if (bReset && wasFull) MoveByHand({});
+    // A vertical list that rests at its end, or isn't full yet, goes on to its last row at the end of the frame. Any
+    // other gets its first rows now, and so stays there.
+    if (bReset && !restsAtEnd) MoveByHand({});
 }
 
 void KyScrollDynamic::ClearCells() {

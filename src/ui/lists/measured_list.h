@@ -10,8 +10,8 @@ namespace VoUI {
 // Settings: those of RecycledList, and Spacing.
 class KyScrollDynamic final : public RecycledList {
 public:
-    // Shows dataCount rows. With bReset it begins at the first one, and a list that was full stays there. Cells that
-    // are missing come by the end of the frame.
+    // Shows dataCount rows. With bReset it begins at the first one, but a vertical list that rests at its end goes
+    // there again. Cells that are missing come by the end of the frame.
     void RefreshCells(int32_t dataCount, bool bReset);
     void ClearCells();
 

@@ -271,13 +271,17 @@ TEST_F(OtherLists, AMeasuredListStaysWhereItsBarOrTheWheelPutsIt) {
     EXPECT_GT(settle(), middleRow);
     EXPECT_LT(fills, 40) << "the rows on the way aren't filled";
 
-    for (const float place : {0.5f, 1.f}) {
-        bar.SetValue(place);
-        stage.Frames();
-        list.RefreshCells(500, true);
-        EXPECT_EQ(settle(), 0);
-        EXPECT_NEAR(PlaceOf(*list.mContent->Object().Child(0)).Max().y, 200, 0.01f);
-    }
+    list.RefreshCells(500, true);
+    EXPECT_EQ(settle(), 0);
+    EXPECT_NEAR(PlaceOf(*list.mContent->Object().Child(0)).Max().y, 200, 0.01f);
+    bar.SetValue(1);
+    stage.Frames();
+    list.RefreshCells(501, true);
+    settle();
+    EXPECT_TRUE(list.mContent->Object().Find("500")) << "it rested at its end";
+    list.mVelocity = {0, 300};
+    list.RefreshCells(501, true);
+    EXPECT_EQ(settle(), 0) << "it still moved";
 }
 
 TEST_F(OtherLists, AClampedListMovesLikeAnElasticOneUpToItsEnd) {
