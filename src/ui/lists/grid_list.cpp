@@ -95,9 +95,10 @@ bool KyScrollView::UpdateItems(const Rect& view, const Rect& content) {
     const float beyondStart = isVertical ? content.Max().y - view.Max().y : view.min.x - content.min.x;
     const float needed = isVertical ? 1 : 0;
     const float spare = std::max(100.f, LineExtent() * 1.1f + 1);
+    const bool needsStart = beyondStart < needed || NeedsEarlierRows(view, content);
     const bool hasEndChanged = beyondEnd < needed ? NewItemAtEnd() : beyondEnd > spare && DeleteItemAtEnd();
     if (!mContent) return false;
-    const bool hasStartChanged = beyondStart < needed ? NewItemAtStart() : beyondStart > spare && DeleteItemAtStart();
+    const bool hasStartChanged = needsStart ? NewItemAtStart() : beyondStart > spare && DeleteItemAtStart();
     return hasEndChanged || hasStartChanged;
 }
 

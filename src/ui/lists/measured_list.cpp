@@ -57,13 +57,15 @@ bool KyScrollDynamic::UpdateItems(const Rect& view, const Rect& content) {
     if (direction == Horizontal) {
         const float beyondStart = view.min.x - content.min.x, beyondEnd = content.Max().x - view.Max().x;
         // One cell a call. A side that has nothing to change leaves the turn to the other.
-        return (beyondStart < 0 ? NewItemAtStart() : beyondStart > tmpSize && DeleteItemAtStart()) ||
+        const bool needsStart = beyondStart < 0 || NeedsEarlierRows(view, content);
+        return (needsStart ? NewItemAtStart() : beyondStart > tmpSize && DeleteItemAtStart()) ||
                (mContent && (beyondEnd < 0 ? NewItemAtEnd() : beyondEnd > tmpSize && DeleteItemAtEnd()));
     }
     const float beyondStart = content.Max().y - view.Max().y, beyondEnd = view.min.y - content.min.y;
+    const bool needsStart = beyondStart < 1 || NeedsEarlierRows(view, content);
     const bool hasEndChanged = beyondEnd < 1 ? NewItemAtEnd() : beyondEnd > tmpSize && DeleteItemAtEnd();
     if (!mContent) return false;
-    const bool hasStartChanged = beyondStart < 1 ? NewItemAtStart() : beyondStart > tmpSize && DeleteItemAtStart();
+    const bool hasStartChanged = needsStart ? NewItemAtStart() : beyondStart > tmpSize && DeleteItemAtStart();
     return hasEndChanged || hasStartChanged;
 }
 

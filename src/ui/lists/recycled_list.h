@@ -57,6 +57,10 @@ protected:
 
     // Adds or drops at most a line of cells on each side, and tells whether it did. Both are in the viewport's space.
     virtual bool UpdateItems(const Rect& view, const Rect& content) = 0;
+    // After a quick drag past the end, or a refresh in the middle of one, the last rows alone may not cover the view.
+    bool NeedsEarlierRows(const Rect& view, const Rect& content) const {
+        return m_EndIndex >= IndexLimit() && content.size[direction] < view.size[direction];
+    }
 
     // While a script fills a cell, what it asks of the list is kept for the next frame. True if this call is.
     bool IsPutOff(std::function<void()> call);

@@ -197,6 +197,21 @@ TEST_F(GridList, AResetShowsTheFirstRowWhole) {
     }
 }
 
+TEST_F(GridList, ShowsAllRowsThatFitAfterSomeCameInTheMiddleOfADrag) {
+    KyScrollView& list = Make("direction='Horizontal'");
+    list.RefreshCells(1, true);
+    stage.Frames();
+    PressMouse({640, 360});
+    for (const float x : {600, 200}) {
+        MoveMouse({x, 360});
+        stage.Frames();
+    }
+    list.RefreshCells(2, false);
+    ReleaseMouse({200, 360});
+    stage.Run(3);
+    EXPECT_THAT(RowsOf(list), testing::ElementsAre(0, 1));
+}
+
 TEST_F(GridList, CanBeClearedWhileItsScreenIsDestroyed) {
     struct Clearer : Component {
         void OnDestroy() override { Object().Get<KyScrollView>()->ClearCells(); }

@@ -237,6 +237,29 @@ TEST_F(OtherLists, AMeasuredListRunsToItsEndAndItsRowsStayInOrder) {
     }
 }
 
+TEST_F(OtherLists, AMeasuredListCoversTheViewAfterAQuickDrag) {
+    auto& list = MakeList<KyScrollDynamic>("<KyScrollDynamic ItemPrefab='Cell'/>");
+    int fills = 0;
+    list.OnRefreshItem = [&](SceneObject& cell, int32_t) {
+        ++fills;
+        cell.GetRectangle()->SetSize({100, 100});
+    };
+    for (const int32_t count : {5, 500}) {
+        list.RefreshCells(count, true);
+        stage.Run(1);
+        fills = 0;
+        PlayerInput::PressMouse(middle);
+        for (const float way : {350, 700}) {
+            PlayerInput::MoveMouse(middle - Vector2{way, 0});
+            stage.Frames();
+        }
+        EXPECT_LT(fills, 10) << "each row is filled once";
+        PlayerInput::ReleaseMouse(middle - Vector2{700, 0});
+        stage.Run(4);
+        EXPECT_GT(PlaceOf(list.mContent->Object()).Max().x, 195);
+    }
+}
+
 TEST_F(OtherLists, AMeasuredListStaysWhereItsBarOrTheWheelPutsIt) {
     auto& list = MakeList<KyScrollDynamic>(R"(<KyScrollDynamic ItemPrefab="Cell" direction="Vertical"/>)");
     ScrollBar& bar = *Make("<Rectangle size='10'/><ScrollBar axis='Vertical'/>").Get<ScrollBar>();
