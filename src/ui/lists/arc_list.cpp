@@ -14,6 +14,7 @@ void KyScrollRound::Declare(Settings& settings) {
     settings.Add("Speed", Speed);
     settings.Add("InertiaSpeed", InertiaSpeed);
     settings.Add("Deceleration", Deceleration, Within{0, 1});
+    settings.Add("centersAtRest", centersAtRest);
 }
 
 // ---- The items
@@ -112,13 +113,18 @@ void KyScrollRound::OnDragEnd(const PointerEvent& event) {
     if (event.button == PointerButton::Left) m_Dragging = false;
 }
 
+bool KyScrollRound::RunsOn() const {
+    constexpr float slowestSpeed = 0.001f;
+    return m_runsOn && !m_Dragging && (centersAtRest || std::abs(m_Velocity) > slowestSpeed);
+}
+
 void KyScrollRound::OnAfterFrame() {
     if (!IsActive()) return;
     const auto seconds = static_cast<float>(FrameTime::unscaledDeltaTime);
     // Unclamped, the blend would swing ever further at fewer than five frames a second.
     if (m_Dragging && seconds > 0)
         m_Velocity = Lerp(m_Velocity, InertiaSpeed * (m_CurAngle - m_PrevAngles) / seconds, seconds * 10);
-    else if (!m_Dragging && m_runsOn)
+    else if (RunsOn())
         RunOn(seconds);
     m_PrevAngles = m_CurAngle;
 }

@@ -6,10 +6,11 @@ namespace VoUI {
 
 // A list on an arc, like a wheel whose hub lies Radius to the left. Only the items inside a window of WideAngle exist,
 // and each is named by its row. A vertical drag turns the wheel; it runs on, and then brings the nearest item to the
-// object's pivot. Angles are degrees, and it moves by unscaled time.
+// object's pivot. Let go at rest, or stopped by a touch, it stays where it is, unless centersAtRest is set. Angles are
+// degrees, and it moves by unscaled time.
 //
 // Settings: Radius, Angle (between two items), WideAngle, itemPrefab, Speed (degrees for a unit of dragging),
-// InertiaSpeed, Deceleration (the share of the velocity that is left after a second).
+// InertiaSpeed, Deceleration (the share of the velocity that is left after a second), centersAtRest.
 class KyScrollRound final : public UIComponent, public IDragHandler {
 public:
     // Begins anew at the first rows. The first call fixes the place of the hub. Throws if the angles give no window of
@@ -23,7 +24,7 @@ public:
     void OnDragBegin(const PointerEvent& event) override;
     void OnDrag(const PointerEvent& event) override;
     void OnDragEnd(const PointerEvent& event) override;
-    bool RunsOn() const override { return m_runsOn && !m_Dragging; }
+    bool RunsOn() const override;
     void Declare(Settings& settings) override;
 
     float Radius = 0;
@@ -33,6 +34,7 @@ public:
     float Speed = 0.05f;
     float InertiaSpeed = 1;
     float Deceleration = 0.1f;
+    bool centersAtRest = false;
     OnRefreshItemDelegate OnRefreshItem;
     OnRefreshItemDelegate OnCenterItem;  // when a move to the centre has ended
 

@@ -354,17 +354,20 @@ TEST_F(OtherLists, AnArcComesToRestWithAnItemAtItsPivot) {
     EXPECT_LE(arc.Object().Find("Offset/Content")->ChildCount(), 12);
 
     // The finger rests before it lets go, and then stops a wheel that runs.
-    PlayerInput::PressMouse(middle);
-    PlayerInput::MoveMouse(middle + Vector2{0, 90});
-    stage.Run(2);
-    PlayerInput::ReleaseMouse(middle + Vector2{0, 90});
-    stage.Run(1);
-    EXPECT_EQ(centred.size(), 2u);
-    Fling({0, 60});
-    stage.Frames(10);
-    PlayerInput::Click(middle);
-    stage.Run(1);
-    ASSERT_EQ(centred.size(), 3u);
+    for (const bool centersAtRest : {false, true}) {
+        arc.centersAtRest = centersAtRest;
+        PlayerInput::PressMouse(middle);
+        PlayerInput::MoveMouse(middle + Vector2{0, 90});
+        stage.Run(2);
+        PlayerInput::ReleaseMouse(middle + Vector2{0, 90});
+        stage.Run(1);
+        EXPECT_EQ(centred.size(), centersAtRest ? 2u : 1u);
+        Fling({0, 60});
+        stage.Frames(10);
+        PlayerInput::Click(middle);
+        stage.Run(1);
+        ASSERT_EQ(centred.size(), centersAtRest ? 3u : 1u);
+    }
     EXPECT_LT(Distance(item(centred[2])->Position(), XYZ(middle)), 0.1f);
 
     // A script can stop it too.
