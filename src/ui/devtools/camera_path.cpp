@@ -27,20 +27,20 @@ CameraPathData::CameraPathData(const std::string& name, SceneObject& parent)
     : m_MainObj(MakeToolObject("Tools/PathLine", parent)) {
     m_MainObj->SetName(name);
     m_MainObj->SetPosition({});
-    AddPointAt(0, {}, 1, 60);
-    DuplicatePoint(0);
+    AddPointAt(0);
+    AddPointAt(0);
 }
 
-void CameraPathData::AddPointAt(size_t index, const Vector3& position, float speed, int32_t field) {
+void CameraPathData::AddPointAt(size_t index, Vector3 position, float speed, int32_t field) {
+    if (Length(position) < 1e-5f && index < points.size()) {
+        position = points[index].ball->Position();
+        speed = points[index].speed;
+        field = points[index].fieldOfView;
+    }
     SceneObject& ball = MakeToolObject("Tools/Marker", *m_MainObj);
     ball.SetLocalPosition(position);
     points.insert(points.begin() + static_cast<ptrdiff_t>(std::min(index, points.size())), {ball, speed, field});
     Rename();
-}
-
-void CameraPathData::DuplicatePoint(size_t index) {
-    const Point point = points.at(index);
-    AddPointAt(index, point.ball->Position(), point.speed, point.fieldOfView);
 }
 
 bool CameraPathData::DelPointAt(size_t index) {

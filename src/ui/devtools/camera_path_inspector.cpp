@@ -68,8 +68,8 @@ void CameraPathInspector::OnOverlay(Overlay& overlay) {
         rows.Buttons(Format("point {0} of {1}", m_point + 1, way.points.size()), {"next", "copy", "delete"});
     if (order == 0) m_point = (m_point + 1) % way.points.size();
     if (order == 1) {
-        way.DuplicatePoint(m_point);
-        lookAt.DuplicatePoint(m_point);
+        way.AddPointAt(m_point);
+        lookAt.AddPointAt(m_point);
     }
     if (order == 2 && way.DelPointAt(m_point)) lookAt.DelPointAt(m_point);
     m_point = std::min(m_point, way.points.size() - 1);

@@ -109,6 +109,9 @@ TEST_F(Tools, TheCameraPathEditorFliesAChainAndSavesOneRow) {
     editor.LoadScheme();
     editor.SaveScheme();
     EXPECT_THAT(*ReadWholeFile(file), HasSubstr(",0.00;0.00;4.00;4.00;0.00;4.00;8.00;0.00;4.00,"));
+    editor.movePath->AddPointAt(1);
+    EXPECT_EQ(editor.movePath->points[1].ball->Position(), (Vector3{5, 1, 0}));
+    EXPECT_EQ(editor.movePath->points[1].fieldOfView, 50);
 }
 
 TEST_F(Tools, TheBallRollsThereAndBack) {
