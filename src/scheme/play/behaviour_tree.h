@@ -396,8 +396,8 @@ public:
     virtual bool HasBT(uint32_t nAIID) const = 0;
     // Begins a tree, replacing any other with this id. The returned root keeps the whole tree alive.
     virtual std::shared_ptr<IBTNode> CreateRootNode(uint32_t nAIID, BTNodeType nType) = 0;
-    // Numbers the node and adds it to its parent. Null for a node that it can't use, which is left out with all below
-    // it.
+    // Numbers the node and adds it to its parent. Null for an action that it can't use, which is left out with all
+    // below it.
     virtual IBTNode* AddNode(IBTNode& parent, uint32_t nAIID, BTNodeType nType, SBTNodeInit& init) = 0;
     // Called after the last node of a tree has been added. Nobody may run the tree before.
     virtual void Finish(uint32_t /*nAIID*/) {}

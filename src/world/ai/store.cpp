@@ -8,10 +8,11 @@ namespace VoWorld {
 
 namespace {
 
-// Stands for a leaf whose flag is unknown. Leaving a condition out instead would let its action run at any time.
-class BTNodeUnknown final : public BTNode {
+// Stands for a leaf whose flag is unknown, and for a condition that lacks a setting. Leaving a condition out instead
+// would let its action run at any time.
+class BTNodeFailing final : public BTNode {
 public:
-    explicit BTNodeUnknown(BTNodeType nType) : m_nType(nType) {}
+    explicit BTNodeFailing(BTNodeType nType) : m_nType(nType) {}
 
     BTNodeType mType() const override { return m_nType; }
     BTResult Update(AIExecutorBT&, uint32_t) const override { return BTResult::Failure; }
@@ -30,7 +31,7 @@ std::unique_ptr<BTNode> AIFactoryCenter::NewBTNode(BTNodeType nType, uint16_t nF
                                             : NewConditionNode(static_cast<BTConditionFlagID>(nFlagID));
     if (leaf) return leaf;
     TRACE::LogError("AINodeData::NewNodeData nFlagID={0}", nFlagID);
-    return std::make_unique<BTNodeUnknown>(nType);
+    return std::make_unique<BTNodeFailing>(nType);
 }
 
 BTCenter& BTCenter::Instance() {
@@ -54,7 +55,11 @@ IBTNode* BTCenter::AddNode(IBTNode& parent, uint32_t nAIID, BTNodeType nType, SB
     BTTree& tree = m_trees.at(nAIID);
     std::unique_ptr<BTNode> node = AIFactoryCenter::NewBTNode(nType, init.nFlagID);
     init.nID = tree.nNodeCount++;
-    if (!node->Create(init)) return nullptr;
+    if (!node->Create(init)) {
+        if (nType != BTNodeType::Conditions) return nullptr;
+        node = std::make_unique<BTNodeFailing>(nType);
+        node->Create(init);
+    }
     BTNode* added = node.get();
     auto& above = static_cast<BTNode&>(parent);
     if (node->mType() == BTNodeType::Conditions)

@@ -62,7 +62,8 @@ TEST_F(RunningTree, TakesOneStepInATick) {
         {"an unknown action fails", orElse(Action(BTActionFlagID(5), "")), ".9.9"},
         {"a condition that can't be read fails",
          orElse(Face(1, Condition(BTConditionFlagID::C_SkillPreCheck, "skillType='5'"))), ".9.9"},
-        {"a refused node is left out", Sequence(SequenceAll, Action(BTActionFlagID::A_EscapeBullet, "") + Face(1)),
+        {"a refused condition fails", orElse(Face(1, Condition(BTConditionFlagID::C_BulletDisWithMe, ""))), ".9.9"},
+        {"a refused action is left out", Sequence(SequenceAll, Action(BTActionFlagID::A_EscapeBullet, "") + Face(1)),
          "111"},
     };
     for (const auto& c : cases) {
