@@ -120,15 +120,16 @@ bool SkillComParam_Damage::Init(const Dictionary& DicParam) {
 }
 
 SkillComResult SkillComDamage::Execute(ObjComSkill& com, const SkillInput& /*input*/) const {
-    const auto& param = Param(com);
+    const auto* param = ExpectParam<SkillComParam_Damage>(com);
+    if (!param) return SkillComResult::OK;
     const Obj& caster = *com.mOwner;
-    const int32_t damage = BaseDamage(param, com);
+    const int32_t damage = BaseDamage(*param, com);
     const SBuffSkillDamageInit hit{.nCreatorID = caster.mID,
-                                   .nDamageType = param.nDType,
+                                   .nDamageType = param->nDType,
                                    .nDamage = caster.mComProp->GetRealDamage(damage),
-                                   .nEnergy = param.nEnergy,
+                                   .nEnergy = param->nEnergy,
                                    .nSkillType = com.mCast.mType,
-                                   .nSkillCDTime = param.nSkillCDTime};
+                                   .nSkillCDTime = param->nSkillCDTime};
     for (Obj* target : com.mCast.mTargetList)
         if (!target->mComProp->IsDead()) BuffSkillDamage::Hit(*target, hit);
     return SkillComResult::OK;

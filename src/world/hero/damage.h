@@ -67,8 +67,8 @@ struct SkillComParam_Damage : SkillParamOf<SkillComType::Damage> {
     std::optional<SDamageSlope> mWithMoveSpeed;
 };
 
-// The step of a skill that hits every living target of the cast.
-class SkillComDamage final : public SkillComWith<SkillComParam_Damage> {
+// The step of a skill that hits every living target of the cast. Without the block Damage the cast goes on.
+class SkillComDamage final : public SkillCom {
 public:
     SkillComResult Execute(ObjComSkill& com, const SkillInput& input) const override;
 

@@ -42,7 +42,7 @@ protected:
 };
 
 // Returns the first block of settings of that kind in the skill that is being cast. If there is none, it logs an error
-// and returns null, and the caller should end the cast.
+// and returns null, and most callers then end the cast.
 const SkillComParam* ExpectParam(const ObjComSkill& com, SkillComType type);
 template <class Record>
 const Record* ExpectParam(const ObjComSkill& com) {

@@ -68,6 +68,7 @@ bool SkillComParam_Buff::Init(const Dictionary& DicParam) {
 }
 
 SkillComResult SkillComBuff::Execute(ObjComSkill& com, const SkillInput& input) const {
+    if (!ExpectParam<SkillComParam_Buff>(com)) return SkillComResult::OK;
     Obj& caster = *com.mOwner;
     for (const auto* block : com.mCast.mScp->GetAllParam<SkillComParam_Buff>()) {
         const SkillComParam_Buff& param = *block;

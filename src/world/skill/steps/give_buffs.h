@@ -22,14 +22,14 @@ struct SkillComParam_Buff : SkillParamOf<SkillComType::Buff> {
 
 // Gives the "buff" (required) of every block of this type to its "target": 0 the caster, 1 the targets of the cast,
 // 2 both, 4 the caster's followers. If there are no targets, the first block for them ends the step, so put the
-// caster's blocks first. The other keys are optional:
+// caster's blocks first. Without any block the cast goes on. The other keys are optional:
 //
 // - "creatorKeepBallBuffID" is given instead while the caster holds a ball. Without that key, "creatorHPPercentBuffID"
 //   is given instead while he has at most "creatorHPPercentLess" percent of his hit points.
 // - The block counts only with at least "minTargetNum" targets, and only for a receiver who has a buff whose nFlag is
 //   "targetBuffFlag". With "targetKeepBall", a block that includes the caster counts only if a target has a ball (True)
 //   or none has (False).
-class SkillComBuff final : public SkillComWith<SkillComParam_Buff> {
+class SkillComBuff final : public SkillCom {
 public:
     SkillComResult Execute(ObjComSkill& com, const SkillInput& input) const override;
 

@@ -21,7 +21,8 @@ TEST(SkillSteps, EndTheCastWithoutTheirSettings) {
         ASSERT_TRUE(Skill::GetCom(static_cast<SkillComType>(step))) << step;
         LogCapture log;
         const bool needsNone = step == 24 || step == 60;
-        EXPECT_EQ(match.Play(), needsNone ? 2 : 1) << step;
+        const bool isDamageOrBuff = step == 3 || step == 4;
+        EXPECT_EQ(match.Play(), needsNone || isDamageOrBuff ? 2 : 1) << step;
         EXPECT_EQ(log.Text().find("skill 1100 has no block") == std::string::npos, needsNone) << step;
     }
 }
