@@ -37,20 +37,17 @@ SkillComResult ObjComBulletWaterWall::CreateBullet(const SkillComParam_WaterWall
     init.param = &param;
     init.mCenterPos = caster.mPosition;
     init.bGivesBuffs = true;
-    ObjComBulletWaterWall& first = Raise(creator.com.Match(), init, caster.mDirection.right());
+    Raise(creator.com.Match(), init, caster.mDirection.right());
     init.bGivesBuffs = false;
-    ObjComBulletWaterWall& second = Raise(creator.com.Match(), init, caster.mDirection.left());
-    first.m_twin = second.mOwner;
-    second.m_twin = first.mOwner;
+    Raise(creator.com.Match(), init, caster.mDirection.left());
     return SkillComResult::OK;
 }
 
 // Makes one arc. The centre of its ring begins to one side of the caster, so that the arc itself runs through him.
-ObjComBulletWaterWall& ObjComBulletWaterWall::Raise(MatchWorld& match, SObjComBulletWaterWallInit& init,
-                                                    KyVector2 offsetDir) {
+void ObjComBulletWaterWall::Raise(MatchWorld& match, SObjComBulletWaterWallInit& init, KyVector2 offsetDir) {
     init.mOffsetDir = offsetDir;
     const KyVector2 pos = init.mCenterPos + offsetDir * init.param->nMiddleR();
-    return *match.CreateBullet<ObjComBulletWaterWall>(pos, offsetDir.back(), init)->GetCom<ObjComBulletWaterWall>();
+    match.CreateBullet<ObjComBulletWaterWall>(pos, offsetDir.back(), init);
 }
 
 bool ObjComBulletWaterWall::Create(const SObjComBulletWaterWallInit& init) {
@@ -128,9 +125,7 @@ void ObjComBulletWaterWall::HitFlyBulletCallback(uint32_t nID) {
     Obj* bullet = Objects().Get(nID);
     if (!bullet || bullet->mInvalid) return;
     bullet->mInvalid = true;
-    if (++Objects().mBulletLists.stoppedByWaterWalls[m_nCreatorID] < m_Param->nMaxFlyBullet) return;
-    mOwner->mInvalid = true;
-    if (m_twin) m_twin->mInvalid = true;
+    if (++Objects().mBulletLists.stoppedByWaterWalls[m_nCreatorID] >= m_Param->nMaxFlyBullet) mOwner->mInvalid = true;
 }
 
 void ObjComBulletWaterWall::OnDelete() {
@@ -139,8 +134,7 @@ void ObjComBulletWaterWall::OnDelete() {
 }
 
 void ObjComBulletWaterWall::AddTo(StateDigest& state) const {
-    ADD_FIELDS(state, m_bGivesBuffs, m_CenterPos, m_OffsetDir, m_nPassTime, m_nCurMoveLength, m_followed, m_twin,
-               m_Status);
+    ADD_FIELDS(state, m_bGivesBuffs, m_CenterPos, m_OffsetDir, m_nPassTime, m_nCurMoveLength, m_followed, m_Status);
 }
 
 }  // namespace VoWorld

@@ -16,7 +16,8 @@ namespace VoWorld {
 //
 // Once they stand, the caster's side has "teamBuff" inside the ring. When their time is up they give "selfBuff2",
 // "teamBuff2" and "enemyBuff2" to the heroes within "bigR". With "canHitFlyBullet" they end the bullets that walls can
-// stop, whoever fired them, and both arcs break once they have stopped "maxHitFlyBullet" between them.
+// stop, whoever fired them. The arc that stops the pair's last one, number "maxHitFlyBullet", breaks, and the other arc
+// breaks with the next that it stops.
 struct SkillComParam_WaterWall : SkillParamOf<SkillComType::WaterWall> {
     bool Init(const Dictionary& DicParam) override;
     int32_t nMiddleR() const { return nSmallR + (nBigR - nSmallR) / 2; }
@@ -60,7 +61,7 @@ protected:
 private:
     enum class EStatus : uint8_t { Move, Delay };
 
-    static ObjComBulletWaterWall& Raise(MatchWorld& match, SObjComBulletWaterWallInit& init, KyVector2 offsetDir);
+    static void Raise(MatchWorld& match, SObjComBulletWaterWallInit& init, KyVector2 offsetDir);
     void Move(uint32_t nDeltaTime);
     void MoveArc();
     void CreateBuffCollision();
@@ -73,7 +74,6 @@ private:
     uint32_t m_nPassTime = 0;
     int32_t m_nCurMoveLength = 0;  // how far it still has to go
     const Obj* m_followed = nullptr;
-    Obj* m_twin = nullptr;
     EStatus m_Status = EStatus::Move;
     CollisionWaterWall* m_CollisionWaterWall = nullptr;
     CollisionInAndOut* m_InAndOutCls = nullptr;  // the zone inside the ring, once there is one

@@ -55,26 +55,31 @@ TEST(WaterWall, GivesItsBuffsOnceForBothArcsAndThoseOfItsEndOnlyWhenItsTimeIsUp)
     }
 }
 
-TEST(WaterWall, BothArcsBreakOnceTheyHaveStoppedEnoughBulletsBetweenThem) {
+TEST(WaterWall, AnArcBreaksOnceThePairHasStoppedEnoughBullets) {
     for (const int nMaxCount : {3, 0}) {
         AreaBench match(
             WaterWallSkill("canHitFlyBullet:True;selfBuff2:901;maxHitFlyBullet:" + std::to_string(nMaxCount)));
+        const auto stopBullet = [&](int32_t offset) {
+            Obj* bullet = match.CreateBullet<StoppableBullet>(centre + KyVector2(0, offset), right, {});
+            match.Tick();
+            // A bullet takes several steps inside an arc, but counts once.
+            MoveStep step = MoveStep::Of(*bullet, right);
+            match.mGroundManager->OnObjCheck(step);
+            match.mGroundManager->OnObjCheck(step);
+            match.Tick(2);
+            EXPECT_TRUE(bullet->mInvalid);
+        };
         // The second pair counts from 0 again.
         for (int pair = 0; pair < 2; ++pair) {
             match.Fire();
             match.Tick(3);
             for (int count = 0; count < std::max(nMaxCount, 1); ++count) {
                 EXPECT_EQ(match.Bullets().size(), 2u) << count;
-                const KyVector2 pos = centre + KyVector2(0, count == 1 ? -3000 : 3000);
-                Obj* bullet = match.CreateBullet<StoppableBullet>(pos, right, {});
-                match.Tick();
-                // A bullet takes several steps inside an arc, but counts once.
-                MoveStep step = MoveStep::Of(*bullet, right);
-                match.mGroundManager->OnObjCheck(step);
-                match.mGroundManager->OnObjCheck(step);
-                match.Tick(2);
-                EXPECT_TRUE(bullet->mInvalid);
+                stopBullet(count == 1 ? -3000 : 3000);
             }
+            ASSERT_EQ(match.Bullets().size(), 1u);
+            EXPECT_EQ(match.Bullets()[0]->mComBase->mDirection, down);
+            stopBullet(-3000);
             EXPECT_THAT(match.Bullets(), IsEmpty());
         }
         EXPECT_THAT(BuffsOf(match.mCaster), IsEmpty());
