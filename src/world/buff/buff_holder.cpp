@@ -54,8 +54,8 @@ void ObjComBuff::OnDelete() {
 }
 
 bool ObjComBuff::HasRoomFor(const Buff& buff) {
-    const size_t room = buff.mType() == BuffType::SkillDamage ? maxCountWithHits : maxBuffCount;
-    if (m_BuffList.size() < room) return true;
+    if (m_BuffList.size() < maxBuffCount) return true;
+    if (std::ranges::count(m_BuffList, buff.mType(), &Buff::mType) < maxOfAKindWhenFull) return true;
     if (!std::exchange(m_hasLoggedFull, true))
         TRACE::LogError("ObjComBuff::Add object {0} has {1} buffs and takes no more", mOwner->mID, m_BuffList.size());
     return false;

@@ -22,11 +22,11 @@ struct SObjComBuffInit {
 // rewards for kills, robs and other counted deeds.
 class ObjComBuff : public ObjComOf<ObjComType::Buff, SObjComBuffInit>, public IEventSink {
 public:
-    // Add refuses buffs beyond this many, because a row that gives itself would otherwise multiply without end.
+    // An object with this many buffs is full, because a row that gives itself would otherwise multiply without end.
     static constexpr size_t maxBuffCount = 256;
-    // A hit is a buff too, but whoever is full of buffs must not be safe from harm, so hits still find room up to this
-    // count. They need a limit as well, because those that come while the heroes stand still wait in the list.
-    static constexpr size_t maxCountWithHits = 512;
+    // Hits and other damage are buffs too, and whoever is full must not be safe from them. So he still takes up to this
+    // many of each kind.
+    static constexpr int maxOfAKindWhenFull = 32;
 
     bool mNeedUpdate() const override { return true; }
     bool Create(const SObjComBuffInit& init);

@@ -182,7 +182,8 @@ TEST(Buff, ARowWithSenselessValuesIsRefused) {
 
 TEST(BuffHolder, TakesOnlySoManyAndSaysSoOnce) {
     LogCapture log;
-    MatchBench match({.rows = {"Buff nID=901 nType=10 Params=buff:901-901"}});
+    MatchBench match(
+        {.rows = {"Buff nID=901 nType=10 Params=buff:901-901", "Buff nID=902 nType=5 nExeType=1 Params=damage:50"}});
     Obj& hero = match.Hero(1, centre);
     hero.mComProp->AddFlag(ObjFlagID::HaveBall);
     hero.mComBuff->AddNew(901, 0);
@@ -192,11 +193,12 @@ TEST(BuffHolder, TakesOnlySoManyAndSaysSoOnce) {
     EXPECT_THAT(text, HasSubstr("takes no more"));
     EXPECT_EQ(text.find("takes no more"), text.rfind("takes no more"));
 
+    EXPECT_TRUE(hero.mComBuff->AddNew(902, 0));
     for (int hit = 0; hit < 1000; ++hit)
         BuffSkillDamage::Hit(hero, {.nDamage = 1});
-    EXPECT_EQ(hero.mComBuff->nBuffCount(), 512) << "hits still find room, but not without end";
+    EXPECT_EQ(hero.mComBuff->nBuffCount(), 256 + 1 + 32) << "other kinds still find room, but not without end";
     match.Tick();
-    EXPECT_EQ(LostHP(hero), 256);
+    EXPECT_EQ(LostHP(hero), 50 + 32);
 }
 
 TEST(BuffHolder, GivesWhatPlayRevivalsAndDeedsBring) {
