@@ -141,6 +141,12 @@ constexpr bool StandsForNothing(T kind) {
         return false;
 }
 
+// The last number of an enumeration: Before(SkillRangeType::Max).
+template <class T>
+constexpr T Before(T max) {
+    return static_cast<T>(static_cast<int64_t>(max) - 1);
+}
+
 // Reads an enumerator by its number, which must be one from `first` to `last`. Any other counts as `first` if that is
 // the None or Base of its kind, and otherwise throws a CellError.
 //

@@ -25,6 +25,10 @@ void FireMusicBoxChange(const Obj& owner, bool bEnable) {
 
 }  // namespace
 
+bool ReadProp(const Dictionary& Params, std::string_view key, ObjPropID& nPropID) {
+    return ReadKey(Params, key, nPropID, ObjPropID::MaxHP, Before(ObjPropID::Max));
+}
+
 bool ReadPropChange(const Dictionary& Params, std::string_view key, int32_t& nChange, ObjPropID nPropID,
                     Bounds speedBounds) {
     using enum ObjPropID;

@@ -85,6 +85,8 @@ enum class ObjPropID : int32_t {
     Max = 62,
 };
 
+// Reads from a row which property changes.
+bool ReadProp(const Dictionary& Params, std::string_view key, ObjPropID& nPropID);
 // Reads from a row how much the property nPropID changes. The change of a speed must be within speedBounds.
 bool ReadPropChange(const Dictionary& Params, std::string_view key, int32_t& nChange, ObjPropID nPropID,
                     Bounds speedBounds);

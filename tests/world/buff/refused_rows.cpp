@@ -10,12 +10,12 @@ namespace {
 
 TEST(BuffRows, AreRefusedWithAComplaint) {
     const struct {
-        const char* row;
+        std::string row;
         const char* complaint;
     } cases[] = {
         {"nType=1", "Static"},
         {"nType=3 Params=timeinc:1;speedinc:1;timedisc:1", "SpeedComplex"},
-        {"nType=12 Params=prop:62;percent:1", "prop"},
+        {Format("nType=12 Params=prop:{0};percent:1", ObjPropID::Max), "prop"},
         {"nType=14 Params=damage:1;shoot:1;anim:a-b", "idle-death-dizzy"},
         {"nType=14 Params=damage:1;shoot:1;skill:1-2", "attack-ultimate-shot"},
         {"nType=25 Params=skill:1-2-3", "Buff ID = 900"},
@@ -32,7 +32,7 @@ TEST(BuffRows, AreRefusedWithAComplaint) {
     };
     for (const auto& c : cases) {
         LogCapture log;
-        const BuffedHero match({std::string("Buff nID=900 nExeType=3 ") + c.row});
+        const BuffedHero match({"Buff nID=900 nExeType=3 " + c.row});
         EXPECT_THAT(log.Text(), testing::HasSubstr(c.complaint)) << c.row;
         EXPECT_FALSE(match.hero.mComBuff->New(900, 0)) << c.row;
     }
@@ -40,7 +40,7 @@ TEST(BuffRows, AreRefusedWithAComplaint) {
 
 TEST(BuffRows, KeepWhatIsOnlyBeyondALimit) {
     const struct {
-        const char* row;
+        std::string row;
         const char* complaint;
     } cases[] = {
         {"nType=1 Params=view:3", "view:3 is beyond the limit, so it counts as 0"},
@@ -49,12 +49,13 @@ TEST(BuffRows, KeepWhatIsOnlyBeyondALimit) {
         {"nType=8 Params=speed:0;length:2000;flyhight:2;view:3", "speed:0 is beyond the limit, so it counts as 1"},
         {"nType=12 Params=prop:4;percent:5000", "percent:5000 is beyond the limit, so it counts as 1000"},
         {"nType=23 Params=HPRecover:1;range:9999999;targetType:7", "targetType:7 is beyond the limit"},
-        {"nType=30 Params=roleID:101;followComType:69", "followComType:69 is beyond the limit"},
+        {Format("nType=30 Params=roleID:101;followComType:{0}", ObjComType::Max),
+         "is beyond the limit, so it counts as 0"},
         {"nType=35 Params=timeScale:0", "timeScale:0 is beyond the limit, so it counts as 1"},
     };
     for (const auto& c : cases) {
         LogCapture log;
-        const BuffedHero match({std::string("Buff nID=900 nExeType=3 ") + c.row});
+        const BuffedHero match({"Buff nID=900 nExeType=3 " + c.row});
         const std::string text = log.Text();
         EXPECT_THAT(text, testing::HasSubstr("column 10 \"Params\": ")) << c.row;
         EXPECT_THAT(text, testing::HasSubstr(c.complaint));

@@ -65,7 +65,7 @@ TEST(PassiveSkill, ActionsWithWrongSettingsAreLeftOut) {
     const std::pair<std::string, bool> cases[] = {
         {"type:1;interval:5", false},
         {"type:2;speed:100000", true},
-        {"type:3;propID:62", false},
+        {Format("type:3;propID:{0}", ObjPropID::Max), false},
         {"type:3;propID:0;value:5000000", true},
         {"type:3;propID:4;value:5000000", true},
         {"type:4;propID:-1", false},

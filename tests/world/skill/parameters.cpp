@@ -1,7 +1,9 @@
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
+#include "base/text/format.h"
 #include "scheme/manager.h"
 #include "support/game_tables.h"
+#include "support/temp_folder.h"
 #include "world/skill/steps/shoot.h"
 
 namespace VoWorld {
@@ -56,6 +58,13 @@ TEST(SkillSettings, WithoutWhatTheyNeedAreLeftOut) {
         EXPECT_EQ(skill.mSkillParamList.size(), c.isKept ? 2 : 1) << c.block;
         EXPECT_TRUE(skill.GetParam<SkillComParam_Shoot>()) << c.block;
     }
+}
+
+TEST(SkillSettings, TellOfABulletThatNoKindHas) {
+    LogCapture log;
+    const std::string bullet = Format("bullet:{0}", SkillComType::LogicMax);
+    const GameTables tables({Format("Skill nID=1000 mSkillParamList=[type:6;{0}]", bullet)});
+    EXPECT_THAT(log.Text(), testing::HasSubstr(bullet + " is beyond the limit, so it counts as 0"));
 }
 
 }  // namespace

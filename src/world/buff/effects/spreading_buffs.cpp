@@ -24,7 +24,7 @@ void BuffAddBuffToTargets::OnExecute(uint32_t /*nDeltaTime*/) {
 
 bool SBuffSummonInit::Init(const Dictionary& Params) {
     return ReadKey(Params, "roleID", nRoleID) &&
-           ReadKey(Params, "followComType", nComType, ObjComType::None, ObjComType::BulletRectArea);
+           ReadKey(Params, "followComType", nComType, ObjComType::None, Before(ObjComType::Max));
 }
 
 }  // namespace VoWorld

@@ -14,7 +14,7 @@ bool PassiveSkillParam_ChangeMoveSpeed::Init(const Dictionary& DicParam) {
 // ChangeProp
 
 bool PassiveSkillParam_ChangeProp::Init(const Dictionary& DicParam) {
-    ReadKey(DicParam, "propID", nPropID, ObjPropID::MaxHP, ObjPropID::MoveSpeedIndex);
+    ReadProp(DicParam, "propID", nPropID);
     ReadPropChange(DicParam, "value", nValue, nPropID, Limits::speedChange);
     if (!ReadKey(DicParam, "once", bOnce)) bOnce = true;
     return true;
@@ -38,7 +38,7 @@ void PassiveSkillAction_ChangeProp::Change() {
 // ChangePropPercent
 
 bool PassiveSkillParam_ChangePropPercent::Init(const Dictionary& DicParam) {
-    ReadKey(DicParam, "propID", nPropID, ObjPropID::MaxHP, ObjPropID::MoveSpeedIndex);
+    ReadProp(DicParam, "propID", nPropID);
     ReadPropChange(DicParam, "percent", nPercent, nPropID, Limits::percentChange);
     return true;
 }

@@ -7,7 +7,7 @@
 namespace VoWorld {
 
 bool SkillComParam_Bullet::Init(const Dictionary& DicParam) {
-    ReadKey(DicParam, "bullet", nBulletType, SkillComType::Base, SkillComType::ThrowDog);
+    ReadKey(DicParam, "bullet", nBulletType, SkillComType::Base, Before(SkillComType::LogicMax));
     ReadKey(DicParam, "fid", nFXInfoID);
     ReadKey(DicParam, "flag", nFlag);
     std::vector<uint32_t> types;

@@ -36,7 +36,7 @@ std::optional<SkillScan> NewScan(const SkillComParam_Range& param, const SSkillR
 }  // namespace
 
 bool SkillComParam_Range::Init(const Dictionary& DicParam) {
-    ReadKey(DicParam, "rtype", nRangeType, SkillRangeType::None, SkillRangeType::SectorRing);
+    ReadKey(DicParam, "rtype", nRangeType, SkillRangeType::None, Before(SkillRangeType::Max));
     ReadKey(DicParam, "range", nNormalRange);
     ReadKey(DicParam, "angle", nSectorAngle);
     ReadKey(DicParam, "width", nRectWidth);

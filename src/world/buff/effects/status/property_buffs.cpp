@@ -62,7 +62,7 @@ void BuffSpeedComplex::Wait(uint32_t nDeltaTime, int32_t nLength, BSCStatus next
 // PropPercent
 
 bool SBuffPropPercentInit::Init(const Dictionary& Params) {
-    if (!ReadKey(Params, "prop", nPropID, ObjPropID::MaxHP, ObjPropID::MoveSpeedIndex)) return false;
+    if (!ReadProp(Params, "prop", nPropID)) return false;
     if (!ReadPropChange(Params, "percent", nPropPercent, nPropID, Limits::percentChange)) return false;
     ReadKey(Params, "reset", bReset);
     return true;
@@ -87,7 +87,7 @@ void BuffPropPercent::Apply() {
 // ChangeProp
 
 bool SBuffChangePropInit::Init(const Dictionary& Params) {
-    return ReadKey(Params, "propID", nPropID, ObjPropID::MaxHP, ObjPropID::MoveSpeedIndex) &&
+    return ReadProp(Params, "propID", nPropID) &&
            ReadPropChange(Params, "value", nValue, nPropID, Limits::speedChange) && ReadKey(Params, "reset", bReset);
 }
 
