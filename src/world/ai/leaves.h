@@ -4,6 +4,7 @@
 #include <memory>
 #include <vector>
 
+#include "base/log.h"
 #include "world/ai/executor.h"
 #include "world/ai/nodes.h"
 
@@ -22,7 +23,10 @@ class BTLeaf : public BTNode, public Init {
 public:
     bool Create(const SBTNodeInit& init) override {
         const auto* record = dynamic_cast<const Init*>(&init);
-        if (!record) return false;
+        if (!record) {
+            TRACE::LogError("BTLeaf::Create behaviour_tree.cpp reads nFlagID={0} into another record", init.nFlagID);
+            return false;
+        }
         static_cast<Init&>(*this) = *record;
         return BTNode::Create(init);
     }
