@@ -7,7 +7,7 @@
 
 namespace VoBase {
 
-enum class VoLogType : int { Normal = 0, Warning = 1, Info = 2, Error = 3, Max = 4 };
+enum class VoLogType : int { Normal = 0, Warning = 1, Info = 2, Error = 3, Max };
 
 // The client's log, for any thread. Before Init and after Release every line is dropped. Of one that repeats, only the
 // first hundred in a row are written. A text without arguments is written as it stands.

@@ -18,7 +18,7 @@ enum class KyResType : int32_t {
     Emoji = 10,
     HeroSkinIcon = 11,
     HeroSkillIcon = 12,
-    Max = 13,
+    Max,
 };
 
 namespace G {

@@ -19,7 +19,7 @@ enum class KyCoroutineID : int32_t {
     Resource2 = 6,
     Resource3 = 7,
     Resource4 = 8,
-    Max = 9,
+    Max,
 };
 
 // Work that goes on over several frames: a function that returns Task and waits with

@@ -17,7 +17,7 @@ namespace VoWorld {
 class GuardedSceneView;
 class StatisticsCenter;
 
-enum class VersusType : uint32_t { None = 0, _1VS1 = 1, _2VS2 = 2, _3VS3 = 3, Max = 4 };
+enum class VersusType : uint32_t { None = 0, _1VS1 = 1, _2VS2 = 2, _3VS3 = 3, Max };
 enum class DungeonCombatType : int32_t { Normal = 0, Guide = 1, Replay = 2, Local = 3 };
 enum class BTStatus : int32_t { None = 0, Wait = 1, Start = 2, Stay = 3 };
 

@@ -80,7 +80,7 @@ enum class SchemeID : uint32_t {
     SignIn = 94,
     Championship = 95,
     CustomModel = 96,
-    Max = 97,
+    Max,
 };
 
 enum class KySchemeType : uint8_t { XML = 0, CSV = 1 };

@@ -17,7 +17,7 @@ class Version;
 class VersionCenter;
 class VersionUI;
 
-enum class VersionStatusID : int32_t { None = 0, Start = 1, Check = 2, Download = 3, End = 4, Max = 5 };
+enum class VersionStatusID : int32_t { None = 0, Start = 1, Check = 2, Download = 3, End = 4, Max };
 
 class VersionStatus {
 public:

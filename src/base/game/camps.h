@@ -21,7 +21,7 @@ struct TeamTypes {
         None = -1,
         Home = 0,
         Away = 1,
-        Max = 2,
+        Max,
     };
 };
 using TeamType = TeamTypes::Value;

@@ -10,7 +10,7 @@ struct NetClientIDs {
         Login = 0,
         Base = 1,
         Combat = 2,
-        Max = 3,
+        Max,
     };
 };
 using NetClientID = NetClientIDs::Value;

@@ -84,7 +84,7 @@ enum class ObjComType : int32_t {
     BulletLockInRange = 66,
     MoveWallBlock = 67,
     BulletRectArea = 68,
-    Max = 69,
+    Max,
 };
 
 // The kinds of controller that decide what an object does.
@@ -94,7 +94,7 @@ struct ObjAITypes {
         State = 1,
         BT = 2,
         State_Dog = 3,
-        Max = 4,
+        Max,
     };
 };
 using ObjAIType = ObjAITypes::Value;

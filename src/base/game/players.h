@@ -33,7 +33,7 @@ struct HeroPubProps {
         CptveScore = 15,
         CptveCount = 16,
         CptveWinCount = 17,
-        Max = 18,
+        Max,
     };
 };
 using HeroPubProp = HeroPubProps::Value;

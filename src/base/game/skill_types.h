@@ -11,7 +11,7 @@ struct SkillTypes {
         Ultimate = 2,
         Shoot = 3,
         Passive = 4,
-        Max = 5,
+        Max = 5,  // tables name it for all types
     };
 };
 using SkillType = SkillTypes::Value;

@@ -16,7 +16,7 @@ struct ESkinAnimTypes {
         Show = 6,
         Ready = 7,
         MVP = 8,
-        Max = 9,
+        Max,
     };
 };
 using ESkinAnimType = ESkinAnimTypes::Value;

@@ -46,7 +46,7 @@ struct EStatisticsTypes {
         DoSkill0 = 37,
         DoubleKill = 38,
         LastShoot = 39,
-        Max = 40,
+        Max,
         Ready = 100,
         GO = 101,
         NotAI = 102,

@@ -10,7 +10,7 @@ namespace VoBase {
 class CellError;
 
 // What the first lines of a table text hold; the rows follow.
-enum class CSVTitleType : int { CNName = 0, CodeName = 1, ColInfo = 2, DataType = 3, Max = 4 };
+enum class CSVTitleType : int { CNName = 0, CodeName = 1, ColInfo = 2, DataType = 3, Max };
 
 // A table text, split once; a cell is converted when it is asked for. A cell that doesn't convert throws a CellError
 // that names its place. A cell outside the table logs a warning and reads 0, false or the empty text.

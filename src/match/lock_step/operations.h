@@ -19,7 +19,7 @@ namespace VoWorld {
 
 class Dungeon;
 
-enum class LSOpDataType : uint8_t { None = 0, Move = 1, StopMove = 2, Skill = 3, StopSkill = 4, Win = 5, Max = 6 };
+enum class LSOpDataType : uint8_t { None = 0, Move = 1, StopMove = 2, Skill = 3, StopSkill = 4, Win = 5, Max };
 
 // A user id is also the id of that player's hero.
 struct LSOpDataUserMove {

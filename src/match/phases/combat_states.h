@@ -26,7 +26,7 @@ enum class ECombatStateType : int32_t {
     Playing = 4,    // until the balls are in the goals, or the match is decided
     Celebrate = 5,  // then the next kick-off, or the end
     End = 6,
-    Max = 7,
+    Max,
 };
 
 // One phase of play.

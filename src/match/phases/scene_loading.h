@@ -27,7 +27,7 @@ enum class DungeonLoadProgress : uint8_t {
     StaticObjs = 16,
     SceneSkillRes = 17,
     PreResLoad = 18,  // effects
-    Max = 19,         // all is loaded
+    Max,              // all is loaded
 };
 
 // How much of the loading is done after that stage.

@@ -20,7 +20,7 @@ enum class DungeonStatusID : int32_t {
     Combat_Local = 7,
     Combat_Guide = 8,
     CombatEnd = 9,
-    Max = 10,
+    Max,
 };
 
 // A section of a match's life: loading, combat or end. To go to another one, set the match's mNextStatusID.

@@ -18,7 +18,7 @@ enum class CLT_ID : int32_t {
     Item = 5,
     Hero = 6,
     Room = 7,
-    Max = 8,
+    Max,
 };
 
 class IClient {

@@ -25,7 +25,7 @@ enum class MSG_EP : uint8_t {
     Chat = 11,
     Match = 12,
     Video = 13,
-    Max = 14,
+    Max,
 };
 
 // Every message between the client and its servers. The letters after "Clt_" name the server that handles it: Agent,
@@ -143,7 +143,7 @@ enum class MSGID : uint16_t {
     Clt_W_RoomChangeMatchNode = 110,
     Clt_Cht_ShareCombatVideo = 111,
     CLIENT_END = 1024,
-    Max = 1025,
+    Max,
 };
 
 // Messages are numbered below this, because no higher number is searched for its name.

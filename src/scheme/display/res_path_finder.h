@@ -14,7 +14,7 @@ enum class VoResPathType : uint8_t {
     Resources = 0,   // built in
     Streaming = 1,   // came with the client
     Persistent = 2,  // downloaded
-    Max = 3,
+    Max,
 };
 
 // What the tables need of VoResPathFinder, which stands in a later room.

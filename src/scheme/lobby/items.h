@@ -28,7 +28,7 @@ enum class ItemType : uint16_t {
     HeadDec = 19,
     Ticket = 20,
     NameCard = 21,
-    Max = 22,
+    Max,
 };
 
 // Anything that a player can have, heroes included.

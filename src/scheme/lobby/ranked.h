@@ -164,7 +164,7 @@ enum class RankType : uint32_t {
     HeroWins = 6,
     BoxScore = 7,
     HeroCptveLevel = 8,
-    Max = 9,
+    Max,
 };
 
 // What a place in a ranking earns.

@@ -17,7 +17,7 @@ enum class BTNodeType : uint8_t {
     SequenceSuccess = 3,
     Conditions = 4,
     Action = 5,
-    Max = 6,
+    Max,
 };
 
 // The actions that a leaf of a tree can perform.
@@ -60,7 +60,7 @@ struct BTActionFlagIDs {
         A_SendFace = 103,
         A_RandomMoveToDoor = 104,
         A_MoveToNearestSceneProp = 105,
-        Max = 106,
+        Max,
     };
 };
 using BTActionFlagID = BTActionFlagIDs::Value;
@@ -159,7 +159,7 @@ struct BTConditionFlagIDs {
         C_TargetDisEnemyDoor = 91,
         C_IsNearestSceneProp = 92,
         C_IsNearestScenePropInBothTeams = 93,
-        Max = 94,
+        Max,
     };
 };
 using BTConditionFlagID = BTConditionFlagIDs::Value;

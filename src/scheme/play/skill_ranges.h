@@ -21,7 +21,7 @@ enum class SkillRangeType : int32_t {
     Rect2 = 11,
     Ring = 12,
     SectorRing = 13,
-    Max = 14,
+    Max,
 };
 
 enum class SkillScanTargetType : int32_t {

@@ -32,7 +32,7 @@ struct FXBallTypes {
         ShowSmall = 11,
         HitWall = 12,
         Portal = 13,
-        Max = 14,
+        Max,
     };
 };
 using FXBallType = FXBallTypes::Value;
@@ -46,23 +46,23 @@ struct FXRoleTypes {
         Line = 4,
         Born = 5,
         Weak = 6,
-        Max = 7,
+        Max,
     };
 };
 using FXRoleType = FXRoleTypes::Value;
 
 struct FXDogFootTypes {
-    enum Value : int32_t { Self = 0, Team = 1, Enemy = 2, Max = 3 };
+    enum Value : int32_t { Self = 0, Team = 1, Enemy = 2, Max };
 };
 using FXDogFootType = FXDogFootTypes::Value;
 
 struct BallAudioTypes {
-    enum Value : int32_t { Reflect = 0, Max = 1 };
+    enum Value : int32_t { Reflect = 0, Max };
 };
 using BallAudioType = BallAudioTypes::Value;
 
 struct SysAudioResTypes {
-    enum Value : int32_t { HeroDeath = 0, GoalBall = 1, WillGoal = 2, GoalFail = 3, MAX = 4 };
+    enum Value : int32_t { HeroDeath = 0, GoalBall = 1, WillGoal = 2, GoalFail = 3, MAX };
 };
 using SysAudioResType = SysAudioResTypes::Value;
 

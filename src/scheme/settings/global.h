@@ -28,7 +28,7 @@ enum class PlayModel : uint32_t {
     Interesting = 3,
     Custom = 4,
     Local = 5,
-    Max = 6,
+    Max,
 };
 
 // A match mode that players choose from.

@@ -29,7 +29,7 @@ enum class EAlertType : int32_t {
     Rect2 = 10,
     Ring = 11,
     SectorRing = 12,
-    Max = 13,
+    Max,
 };
 
 // The base of all marks. The material's "_Tint" is mColor, with its alpha times `alpha`.

@@ -12,7 +12,7 @@ namespace VoView {
 
 using namespace VoEngine;
 
-enum class BallStateType { Default = 1, BallOnDrgStart = 2, BallOnDrgEnd = 3, FocoEnergia = 4, EndBoom = 5, Max = 6 };
+enum class BallStateType { Default = 1, BallOnDrgStart = 2, BallOnDrgEnd = 3, FocoEnergia = 4, EndBoom = 5, Max };
 
 // The effects of the card that shows one type of item.
 struct ItemPlaneFX {

@@ -14,7 +14,7 @@ namespace VoView {
 
 using namespace VoEngine;
 
-enum class RoleShaderType { Normal = 0, Raster = 1, Fluid = 2, Combat = 3, View = 4, Max = 5 };
+enum class RoleShaderType { Normal = 0, Raster = 1, Fluid = 2, Combat = 3, View = 4, Max };
 
 // On the root of each model: all that changes how it looks. Stealth and glow show only in the Combat mode, whose
 // materials are the model's own and take nothing from the skin but its texture. The flash and the time until a corpse

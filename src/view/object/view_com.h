@@ -52,7 +52,7 @@ enum class ObjViewComType : int32_t {
     BulletLockInRange = 36,
     MoveWallBlock = 37,
     ScenePortalCircle = 38,
-    Max = 39,
+    Max,
 };
 
 // One part of what an ObjView does. A kind names its place, takes its record in the constructor, and gives back in the

@@ -22,7 +22,7 @@ enum class AIActionID : int32_t {
     BallIdle = 8,
     BallControl = 9,
     BallFollowObj = 10,
-    Max = 11,
+    Max,
 };
 
 // One thing that an object does for a while: it walks, casts a skill or is dead; a ball flies or is carried.

@@ -47,7 +47,7 @@ enum class AIStateID : int32_t {
     DogFree = 6,
     DogFreeControl = 7,
     DogDeath = 8,
-    Max = 9,
+    Max,
 };
 
 // One state of a hero or follower. It decides what the player's input does.

@@ -27,7 +27,7 @@ enum class EDogStatus : int32_t {
     Free = 1,         // on the way to its owner
     FreeControl = 2,  // steered by its owner
     Death = 3,
-    Max = 4,
+    Max,
 };
 
 struct SObjComFollowInit {

@@ -82,7 +82,7 @@ enum class ObjPropID : int32_t {
     PickupSmallR = 59,
     PickupAbsoluteRangeTeam = 60,
     MoveSpeedIndex = 61,
-    Max = 62,
+    Max,
 };
 
 // Reads from a row which property changes.

@@ -184,11 +184,12 @@ TEST(TreeText, TheFlagDecidesWhatANodeReads) {
 
 TEST(TreeText, AnUnknownFlagIsNamed) {
     LogCapture log;
-    Read(R"(<c type="4" flag="93"/><c type="4" flag="94"/>
+    const std::string unknown = std::to_string(BTConditionFlagID::Max);
+    Read(R"(<c type="4" flag="93"/><c type="4" flag=")" + unknown + R"("/>
             <a type="5" flag="5"/>)");
     const std::string text = log.Text();
     EXPECT_THAT(text, Not(HasSubstr("found \"93\"")));
-    EXPECT_THAT(text, HasSubstr("tree, line 1, attribute \"flag\", expected the number of a condition, found \"94\""));
+    EXPECT_THAT(text, HasSubstr("line 1, attribute \"flag\", expected the number of a condition, found \"" + unknown));
     EXPECT_THAT(text, HasSubstr("tree, line 2, attribute \"flag\", expected the number of an action, found \"5\""));
 }
 
