@@ -14,7 +14,7 @@ namespace VoWorld {
 struct SkillComParam_BulletBuff;
 
 enum class BulletView {
-    Simple,     // the resource nResID, which stands where the object does
+    Simple,     // the resource nResID, which moves only when the bullet calls SetPosition or UpdatePosition
     OfItsKind,  // the view has a recipe for this kind, which reads the whole record
 };
 
