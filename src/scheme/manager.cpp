@@ -8,7 +8,6 @@
 #include "base/log.h"
 #include "base/text/xml.h"
 #include "scheme/display/res_path_finder.h"
-#include "scheme/reading/component_string.h"
 #include "scheme/settings/client.h"
 
 namespace VoScheme {
@@ -62,7 +61,6 @@ Task SchemeManager::LoadAll(bool isVersionCreate) {
 }
 
 void SchemeManager::End() {
-    LogKeptKinds();
     EventEngine::Instance().FireExecute(VoEventID::Scp, VoEventType::ScpLoadDone);
     TRACE::Log("All Scheme Load Done ...");
 }

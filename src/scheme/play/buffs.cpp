@@ -40,7 +40,7 @@ void ParamsOfKind(const Cell& cell, SScpBuff& row) {
     const auto kind = static_cast<int32_t>(row.nType);
     auto param = BuffParam::Family().NewParam(kind);
     if (!param) {
-        if (!row.Params.empty()) NoteKeptKind("SchemeBuff", kind);
+        if (!row.Params.empty()) LogUnreadKind(cell, kind);
         return;
     }
     param->nRowID = row.nID;

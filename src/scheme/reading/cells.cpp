@@ -29,6 +29,10 @@ void Cell::LogError(std::string_view complaint) const {
     TRACE::LogError("{0}: {1}", Fault(*this, "").Where(), complaint);
 }
 
+void Cell::LogInfo(std::string_view remark) const {
+    TRACE::LogInfo("{0}: {1}", Fault(*this, "").Where(), remark);
+}
+
 void ReadCell(const Cell& cell, std::string& field) {
     field = cell.text;
 }

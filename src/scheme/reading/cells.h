@@ -37,6 +37,8 @@ struct Cell {
     void Report(std::string_view expected) const;
     // Logs an error in the caller's own words, after the cell's table, line and column. The load goes on.
     void LogError(std::string_view complaint) const;
+    // Like LogError, for what is no error.
+    void LogInfo(std::string_view remark) const;
 };
 
 // How a cell is read if its column names no parser: by the type of the field.

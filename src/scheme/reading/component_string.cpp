@@ -1,16 +1,6 @@
 #include "scheme/reading/component_string.h"
 
-#include <set>
-
 namespace VoScheme {
-namespace {
-
-std::map<std::string, std::set<int32_t>>& KeptKinds() {
-    static std::map<std::string, std::set<int32_t>> kinds;
-    return kinds;
-}
-
-}  // namespace
 
 std::vector<std::string_view> Blocks(std::string_view text) {
     std::vector<std::string_view> blocks;
@@ -57,18 +47,8 @@ void LogRefusedBlock(const Cell& cell, const char* owner, std::string_view block
         cell.LogError(Format("{0}::ParseCom Param Init return false, config={1}", owner, block));
 }
 
-void NoteKeptKind(const char* owner, int32_t kind) {
-    KeptKinds()[owner].insert(kind);
-}
-
-void LogKeptKinds() {
-    for (const auto& [owner, kinds] : KeptKinds()) {
-        std::string list;
-        for (int32_t kind : kinds)
-            list += (list.empty() ? "" : ", ") + std::to_string(kind);
-        TRACE::LogInfo("{0}::ParseCom kept as text, without a record for their type: {1}", owner, list);
-    }
-    KeptKinds().clear();
+void LogUnreadKind(const Cell& cell, int32_t kind) {
+    cell.LogInfo(Format("nothing reads type {0}, so its settings are kept as text", kind));
 }
 
 }  // namespace VoScheme

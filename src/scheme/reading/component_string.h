@@ -38,8 +38,7 @@ public:
     using UnknownKind = std::string (*)(int32_t kind);
 
     // `owner` is the name that the log lines carry. A block whose kind has no registered record is kept as text, and
-    // its kind logged at the end of the load. If `unknownKind` has a complaint, the block is left out and that is
-    // logged.
+    // logged. If `unknownKind` has a complaint, the block is left out and that is logged.
     explicit ParamFamily(const char* owner, OnRead onRead = {}, UnknownKind unknownKind = nullptr)
         : mOwner(owner), mOnRead(std::move(onRead)), mUnknownKind(unknownKind) {}
 
@@ -74,9 +73,8 @@ void ParseBlocks(const Cell& cell, ParamList<Param>& list) {
 bool ReadBlock(const Cell& cell, const char* owner, std::string_view block, int32_t& kind, Dictionary& values);
 void LogRefusedBlock(const Cell& cell, const char* owner, std::string_view block, const char* reason);
 
-// NoteKeptKind remembers a kind whose settings nothing reads. LogKeptKinds logs all of them at the end of the load.
-void NoteKeptKind(const char* owner, int32_t kind);
-void LogKeptKinds();
+// Logs that nothing reads the settings of that kind. This is no error, as a client may lack a kind.
+void LogUnreadKind(const Cell& cell, int32_t kind);
 
 template <class Param>
 void ParamFamily<Param>::Parse(const Cell& cell, ParamList<Param>& list) const {
@@ -89,7 +87,7 @@ void ParamFamily<Param>::Parse(const Cell& cell, ParamList<Param>& list) const {
             const std::string complaint = mUnknownKind ? mUnknownKind(kind) : "";
             if (complaint.empty()) {
                 list.mKeptText.emplace_back(block);
-                NoteKeptKind(mOwner, kind);
+                LogUnreadKind(cell, kind);
             } else {
                 cell.LogError(complaint);
             }

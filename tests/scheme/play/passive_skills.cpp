@@ -35,7 +35,9 @@ TEST(PassiveSkills, EventsConditionsAndActionsHaveKindsOfTheirOwn) {
     ASSERT_EQ(skill->mAction.size(), 2u);
     EXPECT_EQ(skill->mAction[1]->nType, 99);
     EXPECT_EQ(static_cast<const Percent&>(*skill->mAction[1]).nPercent, 6);
-    EXPECT_THAT(log.Text(), HasSubstr("PassiveSkill, line 5, column 5 \"\": SchemePassiveSkill::ParseCom Param Init"));
+    const std::string text = log.Text();
+    EXPECT_THAT(text, HasSubstr("PassiveSkill, line 5, column 5 \"\": SchemePassiveSkill::ParseCom Param Init"));
+    EXPECT_THAT(text, HasSubstr("PassiveSkill, line 5, column 4 \"\": nothing reads type 15"));
 }
 
 }  // namespace
