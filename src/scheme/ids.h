@@ -85,7 +85,7 @@ enum class SchemeID : uint32_t {
 
 enum class KySchemeType : uint8_t { XML = 0, CSV = 1 };
 
-// The name of a table's id, or its number if there is no such table.
+// The name of a table's id, or its number if it has none.
 std::string TableName(SchemeID nID);
 
 }  // namespace VoScheme

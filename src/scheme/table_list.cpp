@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "base/text/enum_name.h"
 #include "scheme/manager.h"
 
 namespace VoScheme {
@@ -27,7 +28,7 @@ std::span<const TableKind> TableKinds() {
 
 std::string TableName(SchemeID nID) {
     const TableKind* kind = FindTableKind(nID);
-    return kind ? kind->szName : std::to_string(static_cast<uint32_t>(nID));
+    return kind ? kind->szName : EnumName(nID);
 }
 
 bool IsInVersionMode(SchemeID nID) {

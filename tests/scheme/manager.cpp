@@ -77,7 +77,7 @@ TEST_F(TableLoad, EveryFaultEndsTheLoadAndIsNamed) {
         const char* named;
     } cases[] = {
         {"text missing", R"(<table id="27" name="Names" suffix="1" client="1"/>)", "0,,,\n", "no text Names"},
-        {"no such table", R"(<table client="1"/>)", "0,,,\n", "id=0"},
+        {"no such table", R"(<table client="1"/>)", "0,,,\n", "id=None, Name="},
         {"id outside the list", R"(<table id="4000000000" name="DummyName" client="1"/>)", "0,,,\n", "id=4000000000"},
         {"manifest cut short", "<table", "0,,,\n", "Load"},
         {"no table named", R"(<table id="27" name="DummyName" suffix="1" client="0"/>)", "0,,,\n", "a table to load"},
