@@ -100,7 +100,9 @@ bool PlayerControl::Move(const Vector3& dir) {
 
 void PlayerControl::Update(double nDeltaTime) {
     m_fMovePassTime += nDeltaTime;
-    if (m_fMovePassTime < Scp<SchemeClient>().mScpClient.fSendMoveInterval) return;
+    // Frames vary a little in length, and three short ones of a thirtieth of a second still make an interval of 0.1.
+    constexpr double unevenness = 0.001;
+    if (m_fMovePassTime + unevenness < Scp<SchemeClient>().mScpClient.fSendMoveInterval) return;
     m_bCanMove = true;
     if (const auto dir = std::exchange(m_MoveDir, {})) Move(*dir);
 }

@@ -123,6 +123,12 @@ TEST_F(Control, TellsTheServerOneDirectionAtATime) {
     directions();
     EXPECT_TRUE(player.Move(ahead));
     EXPECT_THAT(directions(), ElementsAre(1000)) << "the stop has dropped the direction that waited";
+
+    const_cast<SScpClient&>(Scp<SchemeClient>().mScpClient).fSendMoveInterval = 0.1F;
+    player.Move(-ahead);
+    for (int frame = 0; frame < 3; ++frame)
+        player.Update(0.0333);
+    EXPECT_THAT(directions(), ElementsAre(-1000)) << "three frames of about a thirtieth are the whole interval";
 }
 
 TEST_F(Control, ShowsEmojisAtOnceInALocalMatch) {
