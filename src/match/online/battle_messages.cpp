@@ -18,8 +18,8 @@ bool ReadServerFrame(PacketIn& packet, bool bCombatData) {
 }
 
 void FailBattleLink() {
-    NetClient* link = NetClientManager::Instance().GetNetClient(NetClientID::Combat);
-    if (link && link->mStatus() == NetStatus::OK) link->OnError(NetErrorCode::Recv);
+    if (NetClient* link = NetClientManager::Instance().GetNetClient(NetClientID::Combat))
+        link->OnError(NetErrorCode::Recv);
 }
 
 }  // namespace

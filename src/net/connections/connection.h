@@ -34,7 +34,9 @@ public:
     virtual ~IVoConnection() = default;
 
     bool Create(IVoConnEvent& handler);
-    void Release();  // closes the connection; its handler hears nothing more, not even of records that wait
+    // Both close the connection. After Close its handler still hears of the records that wait, but not after Release.
+    virtual void Close() = 0;
+    void Release();
 
     // Returns false, and pushes an error, when connecting can't even start.
     virtual bool Connect(const std::string& ip, int32_t port) = 0;
@@ -46,7 +48,6 @@ public:
 private:
     friend class VoNetCenter;
 
-    virtual void Close() = 0;
     virtual void OnAck(uint32_t) {}
 
     IVoConnEvent* m_pEventHandler = nullptr;

@@ -40,6 +40,8 @@ class SocketConnection : public IVoConnection {
 public:
     ~SocketConnection() override;
 
+    void Close() final;
+
 protected:
     SocketState State() const { return m_Socket ? m_Socket->State() : SocketState::Closed; }
     // Starts to connect, unless the connection is open already.
@@ -49,7 +51,6 @@ protected:
 
 private:
     virtual std::unique_ptr<ConnectionReceiver> NewReceiver() = 0;
-    void Close() final;
 };
 
 }  // namespace VoBase

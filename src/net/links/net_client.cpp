@@ -28,6 +28,7 @@ bool NetClient::Create(NetClientID nID, bool bTcp) {
     if (m_Connection) m_Connection->Release();
     m_nID = nID;
     m_Connection = NetClientManager::Instance().NewConnection(nID, bTcp);
+    m_isOpen = true;
     m_bHandshakeDone = false;
     mHeartbeatRecv = true;
     return m_Connection->Create(*this);
@@ -39,15 +40,17 @@ void NetClient::SetIP(std::string ip, int32_t port) {
 }
 
 bool NetClient::Connect() {
-    if (!m_Connection || !m_Connection->Connect(m_szIP, m_nPort)) return false;
+    if (!m_isOpen || !m_Connection->Connect(m_szIP, m_nPort)) return false;
     Fire(VoEventType::NetConnecting);
     m_nNetStatus = NetStatus::Connecting;
     return true;
 }
 
 void NetClient::Close() {
-    if (m_Connection) {
-        std::exchange(m_Connection, nullptr)->Release();
+    if (std::exchange(m_isOpen, false)) {
+        m_Connection->Close();
+        // What follows a handshake that nobody has read can't be deciphered.
+        if (!m_bHandshakeDone) m_Connection->Release();
         Fire(VoEventType::NetClose);
     }
     m_bHandshakeDone = false;
@@ -185,6 +188,8 @@ void NetClient::OnRecv(std::vector<uint8_t> data) {
 }
 
 void NetClient::OnError(NetErrorCode nErrorCode) {
+    m_Connection->Release();  // what follows a frame that can't be read must not be played
+    if (!m_isOpen) return;    // it was closed before the error came
     Close();
     Fire(VoEventType::NetError);
     TRACE::LogError("NetClient::OnError 网络出错，错误码={0}", nErrorCode);

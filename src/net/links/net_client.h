@@ -36,6 +36,7 @@ public:
     virtual bool Create(NetClientID nID, bool bTcp);
     void SetIP(std::string ip, int32_t port);
     bool Connect();
+    // What has come since the handshake is still handled, until the link gets a new connection.
     virtual void Close();
     void StartReconnect();
     void Update();
@@ -78,7 +79,8 @@ private:
     bool m_bHandshakeDone = false;
     std::string m_szIP;
     int32_t m_nPort = 0;
-    std::shared_ptr<IVoConnection> m_Connection;  // null while the link is closed
+    std::shared_ptr<IVoConnection> m_Connection;
+    bool m_isOpen = false;  // from Create to Close
     PacketOut m_pPacketOut;
     std::optional<uint64_t> m_nHeartbeatTick;  // of the last heartbeat on this connection
     uint64_t m_nReconnectTime = 0;             // the tick of the failure or of the last attempt

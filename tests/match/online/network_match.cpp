@@ -137,6 +137,15 @@ TEST_F(OnlineMatch, LosesItsLinkWithAFrameThatCantBeRead) {
     }
 }
 
+// A lobby's link that fails closes the battle link, whose last frames are still played.
+TEST_F(OnlineMatch, PlaysNoFrameAfterABrokenOneOnAClosedLinkEither) {
+    Reach(DungeonStatusID::Combat_LS);
+    network.Fail(NetClientID::Base);
+    FromBattle(MSGID::Clt_B_KeyFrame, Hex("02 01000000 00 02000000 01 06 00000000"));
+    PlayLive(3, 5);
+    EXPECT_EQ(Current().mTickCount, 4u);
+}
+
 TEST_F(OnlineMatch, StandsStillInAPauseAndCatchesUpAfterIt) {
     Reach(DungeonStatusID::Combat_LS);
     manager.OnPause(true);

@@ -81,6 +81,7 @@ TEST(VoNetCenter, HandsOverInOrderAndDropsWhatAReleasedConnectionLeft) {
     released.Push(2);
     second.Push(3);
     first.Push(4);
+    first.connection->Close();
     released.connection->Release();
     VoNetCenter::Instance().Dispatch();
     EXPECT_THAT(firstsAtEachSecond, ElementsAre(1, 2));

@@ -216,6 +216,26 @@ TEST_F(NetClientTest, IgnoresALateErrorOfItsEarlierConnection) {
     EXPECT_EQ(manager.GetNetClient(Base)->mStatus(), NetStatus::OK);
 }
 
+// The server logs a user out who has logged in elsewhere, and ends his battle link first.
+TEST_F(NetClientTest, StillHandlesTheMessagesThatHadComeWhenItWasClosed) {
+    network.Open(Combat);
+    network.Open(Base);
+    network.Fail(Combat);
+    TakeEvents();
+    network.Receive(Base, MSGID::Clt_A_Logout, Body(uint8_t{2}, uint8_t{0}));
+    EXPECT_THAT(TakeCalls(), ElementsAre("OnClt_A_Logout"));
+    network.Fail(Base);
+    EXPECT_THAT(events, IsEmpty()) << "it was closed already";
+
+    network.Open(Combat);
+    manager.CreateNetClient(Base, true)->Connect();
+    network.Connected(Base);
+    network.Fail(Combat);
+    TakeEvents();
+    network.ShakeHands(Base);
+    EXPECT_THAT(events, IsEmpty()) << "the handshake begins nothing any more";
+}
+
 TEST_F(NetClientTest, ClosesAllLinksWhenTheScriptsAskToReconnect) {
     manager.OnReconnect();
     for (const NetClientID link : {Login, Base, Combat})
