@@ -43,10 +43,11 @@ uint64_t DH64::PublicKey(uint64_t privateKey) {
 }
 
 uint64_t DH64::Secret(uint64_t privateKey, uint64_t anotherPublicKey) {
-    if (anotherPublicKey == 0) throw std::invalid_argument("DH64 zero public key");
-    if (anotherPublicKey == 1 || anotherPublicKey >= p - 1) throw std::invalid_argument("DH64 unsafe public key");
+    const uint64_t key = anotherPublicKey % p;
+    if (key == 0) throw std::invalid_argument("DH64 zero public key");
+    if (key == 1 || key == p - 1) throw std::invalid_argument("DH64 unsafe public key");
     if (privateKey == 0) throw std::invalid_argument("DH64 zero private key");
-    return pow_mod_p(anotherPublicKey, privateKey);
+    return pow_mod_p(key, privateKey);
 }
 
 }  // namespace VoBase

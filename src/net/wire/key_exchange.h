@@ -13,7 +13,7 @@ struct DH64 {
     static void KeyPair(uint64_t& privateKey, uint64_t& publicKey);
 
     // Both throw std::invalid_argument for a private key of 0. Secret also throws for the public keys 0, 1 and p - 1,
-    // whose secret anybody can guess, and for those from p up.
+    // whose secret anybody can guess. Of a key from p up, the remainder counts.
     static uint64_t PublicKey(uint64_t privateKey);
     static uint64_t Secret(uint64_t privateKey, uint64_t anotherPublicKey);
 };

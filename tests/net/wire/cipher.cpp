@@ -52,10 +52,11 @@ TEST(DH64, GivesBothSidesTheSameSecret) {
     EXPECT_EQ(DH64::Secret(x, DH64::PublicKey(y)), 0x5da440dc5c5f95e3);
     EXPECT_EQ(DH64::Secret(y, DH64::PublicKey(x)), 0x5da440dc5c5f95e3);
     EXPECT_EQ(DH64::Secret(y + 1, DH64::p - 2), 0x5a32c5554e2b6a00);
+    EXPECT_EQ(DH64::Secret(1, DH64::p + 7), 7);
 }
 
 TEST(DH64, RefusesKeysWhoseSecretAnybodyKnows) {
-    for (const uint64_t key : {uint64_t{0}, uint64_t{1}, DH64::p - 1, DH64::p, DH64::p + 1, UINT64_MAX})
+    for (const uint64_t key : {uint64_t{0}, uint64_t{1}, DH64::p - 1, DH64::p, DH64::p + 1})
         EXPECT_THROW(DH64::Secret(12345, key), std::invalid_argument) << key;
     EXPECT_THROW(DH64::PublicKey(0), std::invalid_argument);
 }
