@@ -1,9 +1,8 @@
 #include "app/startup/resume_probe.h"
 
-#include <algorithm>
-
 #include "base/log.h"
 #include "base/script_bridge.h"
+#include "engine/engine.h"
 #include "engine/scene/scene.h"
 #include "net/clients/login.h"
 #include "net/links/manager.h"
@@ -16,8 +15,7 @@ using VoNet::NetClientID;
 
 namespace {
 
-constexpr double resumeProbeWait = 1.68;  // seconds
-constexpr double longestProbeStep = 0.1;
+constexpr double resumeProbeWait = 2;
 
 VoNet::NetClient* ProbedLink(NetClientID id) {
     return VoNet::NetClientManager::Instance().GetNetClient(id);
@@ -53,20 +51,26 @@ bool KyReconnect::SendHeartbeat() {
         VoHelper::CallLuaFunc("OnApplicationPause");
         return false;
     }
-    for (const NetClientID id : {NetClientID::Base, NetClientID::Combat})
-        if (VoNet::NetClient* link = ProbedLink(id)) link->SendHeartbeat(Clock::Tick());
+    for (const NetClientID id : {NetClientID::Base, NetClientID::Combat}) {
+        if (VoNet::NetClient* link = ProbedLink(id)) {
+            link->SendHeartbeat(Clock::Tick());
+            m_silentLinks.push_back(id);
+        }
+    }
     m_bUpdate = true;
     m_fTimeWait = 0;
     return true;
 }
 
 void KyReconnect::OnFrame() {
-    if (!m_bUpdate) return;
-    // The first frame after a resume is as long as the pause was, and must not count for all of it.
-    m_fTimeWait += std::min(FrameTime::unscaledDeltaTime, longestProbeStep);
+    // Asked in every frame, because at the end of the wait the link's next heartbeat may be under way.
+    std::erase_if(m_silentLinks, [](NetClientID id) { return !IsProbedLinkSilent(id); });
+    // While a match loads, the frames follow each other at once and leave a link no time to answer.
+    if (!m_bUpdate || VoEngine::Engine::Instance().mIsLoading) return;
+    m_fTimeWait += FrameTime::fixedDeltaTime;  // for each frame, however long it was
     if (m_fTimeWait < resumeProbeWait) return;
-    const bool isBaseSilent = IsProbedLinkSilent(NetClientID::Base);
-    if (isBaseSilent || IsProbedLinkSilent(NetClientID::Combat)) {
+    if (!m_silentLinks.empty()) {
+        const bool isBaseSilent = m_silentLinks.front() == NetClientID::Base;
         TRACE::Log("KyReconnect CallLuaFunc OnApplicationPause {0}", isBaseSilent ? "Base" : "Combat");
         VoHelper::CallLuaFunc("OnApplicationPause");
     }

@@ -59,15 +59,20 @@ TEST_F(ResumeProbeTest, TellsTheScriptsOnceWhenALinkStaysSilent) {
     }
 }
 
-TEST_F(ResumeProbeTest, WaitsAsLongWithFewFramesAndLeavesOutThePause) {
+TEST_F(ResumeProbeTest, CountsFramesButNotThoseInWhichAMatchLoads) {
     network.Open(NetClientID::Base);
-    KyReconnect::Check();
-    stage.engine.Frame(3600);
-    for (int frame = 0; frame < 15; ++frame)
-        stage.engine.Frame(0.1);
-    EXPECT_EQ(Reconnects(), 0u);
-    stage.engine.Frame(0.1);
-    EXPECT_EQ(Reconnects(), 1u);
+    for (const double length : {1.0 / 60, 1.0 / 30, 0.1, 3600.0}) {
+        services.mCalls.clear();
+        KyReconnect::Check();
+        stage.engine.mIsLoading = true;
+        stage.Frames(200);
+        stage.engine.mIsLoading = false;
+        for (int frame = 1; frame <= 101; ++frame) {
+            EXPECT_EQ(Reconnects(), 0u) << length;
+            stage.engine.Frame(length);
+        }
+        EXPECT_EQ(Reconnects(), 1u) << length;
+    }
 }
 
 TEST_F(ResumeProbeTest, DoesNotMissALinkThatWasNeverOpened) {
@@ -75,6 +80,18 @@ TEST_F(ResumeProbeTest, DoesNotMissALinkThatWasNeverOpened) {
     KyReconnect::Check();
     Answer(NetClientID::Combat);
     stage.Frames(101);
+    EXPECT_EQ(Reconnects(), 0u);
+}
+
+TEST_F(ResumeProbeTest, DoesNotMissTheAnswerToALaterHeartbeat) {
+    network.Open(NetClientID::Combat);
+    KyReconnect::Check();
+    stage.Frames(50);
+    Answer(NetClientID::Combat);
+    stage.Frames(50);
+    VoNet::NetClientManager::Instance().GetNetClient(NetClientID::Combat)->SendHeartbeat(0);
+    stage.Frames();
+    EXPECT_FALSE(IsProbing());
     EXPECT_EQ(Reconnects(), 0u);
 }
 
