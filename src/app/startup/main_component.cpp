@@ -39,7 +39,7 @@ void RunOrLog(std::string_view heading, const Steps& steps) {
 }  // namespace
 
 void Main::OnStart() {
-    m_fLastCheckTime = 0;
+    m_fLastCheckTime = FrameTime::realtimeSinceStartup;
     m_nFrames = 0;
     GlobalConfig::Instance().FPS = 0;
     // The engine reports only changes of the focus, and those before the hand-over went to nobody.
