@@ -21,8 +21,8 @@ namespace {
 
 // Takes from the standard libraries all that reaches beyond the state. It returns what adds the trace to an error.
 constexpr std::string_view confinement = R"(
-local traceback, compile, type, tostring, byte, concat =
-    debug.traceback, loadstring, type, tostring, string.byte, table.concat
+local traceback, compile, type, tostring, byte, len, concat, pcall, error =
+    debug.traceback, loadstring, type, tostring, string.byte, string.len, table.concat, pcall, error
 os = {time = os.time, date = os.date, clock = os.clock, difftime = os.difftime}
 debug = {traceback = traceback, getinfo = debug.getinfo}
 -- Many libraries only name it, and need no files for their work.
@@ -35,13 +35,21 @@ local function compileText(text, name)
 end
 loadstring = compileText
 -- Lua's own would compile while it reads, and a reader could slip a precompiled chunk past any check of its pieces.
-function load(read, name)
-    local pieces = {}
+local function readPieces(read)
+    local pieces, length = {}, 0
     repeat
         local piece = read()
         pieces[#pieces + 1] = piece
-    until not piece or not byte(piece)
-    return compileText(concat(pieces), name or "=load")
+        length = length + len(piece or "")
+        if length > 2 ^ 22 then error("the text is too long", 0) end
+    until not piece or piece == ""
+    return concat(pieces)
+end
+function load(read, name)
+    if type(read) ~= "function" then error("load: expected a function, got " .. type(read), 2) end
+    local isRead, text = pcall(readPieces, read)
+    if not isRead then return nil, text end
+    return compileText(text, name or '=(load)')
 end
 
 return function(fault) return traceback(tostring(fault), 2) end

@@ -231,6 +231,8 @@ TEST_F(BoundJars, ModulesAreLoadedOnceAndMayNameThemselves) {
         {"rawset(package.preload, 'Jam', function(name) return name end) and require('Jam')", "Jam"},
         {"load(coroutine.wrap(function() coroutine.yield('return') coroutine.yield(' 5') coroutine.yield() end))()",
          "5"},
+        {"select(2, load(function() error('spilt', 0) end))", "spilt"},
+        {"select(2, load(function() return ('x '):rep(1e6) end))", "the text is too long"},
         {"debug.getinfo(1, 'S').short_src .. debug.getinfo(1, 'l').currentline", "test1"},
         {"select(2, xpcall(function() error('spilt') end, debug.traceback)):match('spilt.*traceback') ~= nil", "true"},
     };
