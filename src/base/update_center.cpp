@@ -5,6 +5,7 @@
 #include <utility>
 
 #include "base/log.h"
+#include "platform/console.h"
 
 namespace VoBase {
 
@@ -52,7 +53,7 @@ void UpdateCenter::Update() {
         try {
             stays = stays && item->Update();
         } catch (const std::exception& e) {
-            TRACE::LogError("Main::Update Exception={0}", e.what());
+            TRACE::LogError("Main::Update Exception={0}\n{1}", e.what(), Console::CallStack());
         }
         // The item may have destroyed itself, and others may stand in its place now.
         const bool isListed = m_toStep < m_UpdateList.size() && m_UpdateList[m_toStep] == item;

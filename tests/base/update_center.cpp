@@ -79,7 +79,7 @@ TEST_F(UpdateCenterTest, AFailureStopsNobodyElse) {
     b.then = []() -> bool { throw std::runtime_error("broken"); };
     LogCapture log;
     EXPECT_THAT(Frame(), ElementsAre("c", "b", "a"));
-    EXPECT_THAT(log.Text(), HasSubstr("Main::Update Exception=broken"));
+    EXPECT_THAT(log.Text(), HasSubstr("Main::Update Exception=broken\n"));
     EXPECT_THAT(Frame(), ElementsAre("c", "b", "a"));
 }
 
