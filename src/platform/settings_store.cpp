@@ -17,6 +17,7 @@ namespace VoBase {
 namespace {
 
 constexpr double restSeconds = 0.5;
+constexpr double retrySeconds = 60;
 
 std::string FilePath() {
     return PersistentFolder() + "/settings.txt";
@@ -140,9 +141,10 @@ bool SettingsStore::WriteChanges() {
         AppendEscaped(text, value);
         text += '\n';
     }
-    const bool isWritten = WriteFileAside(FilePath(), text);
-    if (!isWritten) Console::Write(ConsoleType::Error, FilePath() + " can't be written.");
-    return isWritten;
+    if (WriteFileAside(FilePath(), text)) return true;
+    Console::Write(ConsoleType::Error, FilePath() + " can't be written.");
+    m_restsAt = FrameTime::realtimeSinceStartup + retrySeconds;  // the disk may have room again
+    return false;
 }
 
 }  // namespace VoBase

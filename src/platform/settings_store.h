@@ -15,7 +15,7 @@ public:
     void Release();  // writes what is left to write; the next use reads the file again
 
     std::optional<std::string> Get(const std::string& key);
-    // False when the file can't be written: the change then holds for this run only.
+    // False when the file can't be written. That is tried again with the next change, after a minute, and by Release.
     bool Set(const std::string& key, std::string value);
     bool Has(const std::string& key) { return Get(key).has_value(); }
 

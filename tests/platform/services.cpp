@@ -94,6 +94,17 @@ TEST_F(SettingsStoreTest, WritesAValueThatKeepsChangingOnceItRests) {
     EXPECT_EQ(store.GetInt("volume"), 7);
 }
 
+TEST_F(SettingsStoreTest, TriesAFailedWriteAgain) {
+    MakeFolder(file + ".new/in the way");
+    EXPECT_FALSE(store.Set("name", "Ann"));
+    DeleteTree(file + ".new");
+    store.Update();
+    EXPECT_FALSE(IsFile(file)) << "each try that fails adds to the log";
+    FrameTime::realtimeSinceStartup += 60;
+    store.Update();
+    EXPECT_TRUE(IsFile(file));
+}
+
 TEST_F(SettingsStoreTest, LeavesAFileAloneThatItCantRead) {
     std::filesystem::create_symlink(file, file);  // reading it fails, and a rename would replace it
     EXPECT_FALSE(store.Set("name", "Ann"));
