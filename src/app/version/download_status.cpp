@@ -135,6 +135,7 @@ VersionStatusDownload::VSLocalStepID VersionStatusDownload::InstallBundles() {
     // A staged bundle may have been lost or spoilt, so the next try first fetches what is missing.
     center.mDiffList = center.mPaths.NotInstalled(center.mLocalVersionScheme, center.mPackVersionScheme);
     center.CreateDownloadList();
+    if (center.mDiffList.empty()) m_errorTextID = "version_unsaved";
     m_nCurDownloadIndex = 0;
     m_workerError = "The update can't be moved to the live folder";
     return VSLocalStepID::WorkerError;

@@ -131,7 +131,7 @@ TEST_F(HotUpdate, StartsOnTheOldOrTheNewContentWhereverItIsKilled) {
                     DeleteFile(data + "/" + stop);
                     MakeFolder(data + "/" + stop + "/in the way");
                 }
-                return client.main.IsActive() || client.Says("version_retry");
+                return client.main.IsActive() || client.Says("version_unsaved");
             }));
         }
         ASSERT_GE(remains.size(), 9u);
@@ -289,8 +289,7 @@ TEST_F(HotUpdate, TriesAFailedWriteAgain) {
         ClientRun client = Start();
         ASSERT_TRUE(client.RunUntilSaying("version_0"));
         MakeFolder(data + "/" + file + "/in the way");
-        const char* text = file.starts_with("ddlb") ? "version_unsaved" : "version_retry";
-        ASSERT_TRUE(asks ? client.RunUntilAsking(text) : client.RunUntilSaying(text));
+        ASSERT_TRUE(asks ? client.RunUntilAsking("version_unsaved") : client.RunUntilSaying("version_unsaved"));
         EXPECT_EQ(client.TextAt("Version"), "v1.2.9");
 
         DeleteTree(data + "/" + file);
