@@ -1,5 +1,8 @@
 // The program that ./play runs: the client in a window, with the stand-in servers beside it.
 
+#include <fcntl.h>
+#include <unistd.h>
+
 #include <CLI/CLI.hpp>
 #include <cstdio>
 #include <cstdlib>
@@ -22,6 +25,12 @@
 using namespace VoBase;
 
 namespace {
+
+// Else the link to the X server could take the number of a closed one, and get all that is printed.
+void OpenStandardStreams() {
+    for (const int number : {STDIN_FILENO, STDOUT_FILENO, STDERR_FILENO})
+        if (fcntl(number, F_GETFD) < 0) open("/dev/null", O_RDWR);  // it takes the lowest free number
+}
 
 // By the XDG rules, which ignore a relative path.
 std::string DefaultDataFolder() {
@@ -70,6 +79,7 @@ bool Play(const std::string& recordFile, const std::string& tool) {
 
 // NOLINTNEXTLINE(bugprone-exception-escape): if even closing the log throws, nothing is left to do.
 int main(int argc, char** argv) try {
+    OpenStandardStreams();
     std::string recordFile;
     std::string tool;
     std::string dataFolder = DefaultDataFolder();
