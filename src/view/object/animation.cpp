@@ -202,7 +202,9 @@ void ObjViewComAnim::Update(float /*deltaTime*/) {
     if (!target) return;
     const Vector3 facing = Flattened(Base().mDirection());
     const Vector3 offset = Flattened(*target - Base().mPosition());
-    const float angle = Cross(facing, offset).y < 0 ? -Angle(facing, offset) : Angle(facing, offset);
+    float angle = Angle(facing, offset);
+    // For a target right behind him, rounding could choose either side: he looks over his right shoulder then.
+    if (Cross(facing, offset).y < 0 && angle < 179.999f) angle = -angle;
     Animator& animator = *GetAnimator();
     animator.SetFloat(parameter, Lerp(animator.GetFloat(parameter), (angle + 180) / 360, 0.5f));
 }

@@ -82,6 +82,9 @@ TEST_F(ViewAnimation, ARunnerLooksAtTheBallUnlessHeHasATarget) {
     anim.SetLookTargetPos({10, 3, 5});
     Run(0.5);
     EXPECT_NEAR(animator.GetFloat("TargetAngle"), 0.75, 1e-3);
+    anim.SetLookTargetPos({5, 3, 10});
+    Run(0.5);
+    EXPECT_NEAR(animator.GetFloat("TargetAngle"), 1, 1e-3) << "he looks over his right shoulder";
 }
 
 TEST_F(ViewAnimation, ItShowsTheBallAndTheWaitForARescue) {
