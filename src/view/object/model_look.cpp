@@ -1,7 +1,5 @@
 #include "view/object/model_look.h"
 
-#include <cmath>
-
 #include "base/log.h"
 #include "engine/assets/settings.h"
 #include "engine/engine.h"
@@ -209,15 +207,7 @@ void ObjIdentification::ViewDeath(bool bStart, const Vector3& forceDir) {
     SetAllActive(RagdollHideObj, !bStart);
 }
 
-// A long frame takes several steps.
 void ObjIdentification::OnFrame() {
-    const auto sixtiethsBy = [](double seconds) { return std::lround(seconds * 60); };
-    const double now = FrameTime::realtimeSinceStartup;
-    for (auto passed = sixtiethsBy(now - FrameTime::unscaledDeltaTime); passed < sixtiethsBy(now); ++passed)
-        Step();
-}
-
-void ObjIdentification::Step() {
     if (m_bIsDeath) {
         m_nDeathTimePass += CeilToInt(FrameTime::fixedDeltaTime * 1000);
         if (m_bIsCurVisible &&

@@ -18,7 +18,7 @@ enum class RoleShaderType { Normal = 0, Raster = 1, Fluid = 2, Combat = 3, View 
 
 // On the root of each model: all that changes how it looks. Stealth and glow show only in the Combat mode, whose
 // materials are the model's own and take nothing from the skin but its texture. The flash and the time until a corpse
-// vanishes count one fixed step for each sixtieth of a second.
+// vanishes go by frames: each frame counts one fixed step, so both take twice as long at 30 frames a second as at 60.
 //
 // Settings: mRenderers, mLocalFX, mClipAltitude, mHitStartColor, mHitMidColor, mHitEndColor, mHitDuration,
 // RagdollRigidbody, RagdollHideObj, CombatHideObj, mEnemyMaterial.
@@ -56,7 +56,6 @@ private:
 
     void OnWake() override;
     void OnFrame() override;
-    void Step();  // for each sixtieth of a second
 
     template <class MaterialAt>
     void Wear(MaterialAt materialAt);
