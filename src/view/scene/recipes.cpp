@@ -108,7 +108,8 @@ void VoSceneView::CreateBall(Obj& ball, float fRadius, uint32_t nResID) {
 
 void VoSceneView::CreateJokerBall(Obj& ball, float fRadius, uint32_t nResID, const SObjComBulletJokerBallInit& init) {
     if (!IsFree(ball)) return;
-    MakeBallView({*this, ball}, fRadius, nResID).AddCom<ObjViewComBulletJokerBall>(SObjViewComBulletInit::Of(init));
+    MakeBallView({*this, ball}, fRadius, nResID)
+        .AddCom<ObjViewComBulletJokerBall>(SObjViewComBulletInit::Of(init, init.param->nRange));
 }
 
 void VoSceneView::CreateSimpleObj(Obj& obj, uint32_t nResID) {

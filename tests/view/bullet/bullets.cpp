@@ -3,6 +3,7 @@
 #include "base/events/view_records.h"
 #include "support/view/actor_stage.h"
 #include "view/ball/ball.h"
+#include "view/bullet/explosions.h"
 #include "view/effect/line_effects.h"
 #include "view/object/camp.h"
 #include "world/bullet/area/aura.h"
@@ -246,8 +247,10 @@ TEST_F(BulletViews, ChargesRideOnAViewOrABallAndExplodeWhenNamed) {
 }
 
 TEST_F(BulletViews, ADecoyAndAMusicBoxLeaveTheirEffectWhenTheyEnd) {
-    const auto charge = Record<ObjComBulletJokerBall>();
+    auto charge = Record<ObjComBulletJokerBall>();
+    Settings(charge.param).nRange = 1500;
     const uint32_t decoy = Match().CreateJokerBall({5000, 5000}, {1000, 0}, ObjComType::FakeBall, globe, charge)->mID;
+    EXPECT_EQ(View(decoy).GetCom<ObjViewComBulletJokerBall>()->ViewRange(), 1500);
     Hit(decoy, EnemyView().mID);
     EXPECT_EQ(Shown("Flame"), 0u);
     End(decoy);

@@ -71,7 +71,10 @@ TEST_F(MatchPicture, HeroesAndBallsStandWhereTheirObjectsDo) {
     hero.mViewComBase->SetPosition({1, 2, 3});
     EXPECT_THAT(PlayerControl::Instance().mLocalPosition(), IsAbout(Vector3{1, 2, 3}));
 
-    const Obj* decoy = stage.Match().CreateJokerBall({0, 0}, {1000, 0}, ObjComType::FakeBall, DummyStage::crate, {});
+    SObjComBulletJokerBallInit charge;
+    stage.Settings(charge.param);
+    const Obj* decoy =
+        stage.Match().CreateJokerBall({0, 0}, {1000, 0}, ObjComType::FakeBall, DummyStage::crate, charge);
     EXPECT_TRUE(scene.GetObjView(decoy->mID));
     EXPECT_THAT(scene.GetAllBallIDs(), ElementsAre(stage.Match().mObjManager->mBallList[0]->mID));
 }
