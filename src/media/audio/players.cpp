@@ -44,19 +44,22 @@ void VoTrackAudioPlayer::Play(uint32_t id) {
     if (!m_CurAudio) return;
     m_CurAudio->Clear();
     m_CurAudio->Play(id, false);
+    m_hasTrack = true;
 }
 
 void VoTrackAudioPlayer::FadeIn(uint32_t id, float time) {
     if (!m_CurAudio) return;
     m_CurAudio->Clear();
     m_CurAudio->FadeIn(id, false, time);
+    m_hasTrack = true;
 }
 
 void VoTrackAudioPlayer::FadeOut(float time) {
-    if (!m_CurAudio) return;
+    if (!m_hasTrack) return;
     m_CurAudio->FadeOut(time);
+    if (time <= 0) return;  // it sounds on, so the next track must still cut it off
+    m_hasTrack = false;
     std::swap(m_CurAudio, m_FreeAudio);
-    m_CurAudio->Clear();  // each fade begins at full volume, so the next one would bring back the track before
 }
 
 void VoTrackAudioPlayer::SetPitch(float pitch) {

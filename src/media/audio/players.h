@@ -36,13 +36,14 @@ public:
     void Initial(SceneObject& root);
     void Play(uint32_t id);  // cuts off the current track
     void FadeIn(uint32_t id, float time);
-    void FadeOut(float time);  // the current track becomes the spare one
+    void FadeOut(float time);  // the current track becomes the spare one; without one it does nothing
     void SetPitch(float pitch);
     void Clear();
 
 private:
     std::shared_ptr<ILAudio> m_CurAudio;
     std::shared_ptr<ILAudio> m_FreeAudio;
+    bool m_hasTrack = false;  // m_CurAudio has got one since the last FadeOut
 };
 
 using VoUIAudioPlayer = VoComAudioPlayer;

@@ -210,13 +210,23 @@ TEST_F(GameAudio, MusicFadesOutOnOneChannelWhileTheNextFadesIn) {
     EXPECT_THAT(Heard(), ElementsAre(2 * otherTune));
     audio.BGMPlay(tune);
     EXPECT_THAT(Heard(), ElementsAre(tune));
+    audio.BGMFadeOut(0);
+    audio.BGMPlay(otherTune);
+    EXPECT_THAT(Heard(), ElementsAre(otherTune));
     audio.BGMClear();
     EXPECT_THAT(Heard(), ElementsAre());
 
-    // A fade of nothing doesn't bring back a track that has faded out.
+    // Another fade neither cuts off a track that still fades out, nor brings it back.
     audio.BGMPlay(tune);
-    audio.BGMFadeOut(0.1f);
-    Pass(0.2);
+    audio.BGMFadeOut(1);
+    audio.BGMPlay(otherTune);
+    audio.BGMFadeOut(1);
+    audio.BGMFadeOut(10);
+    Pass(0.35);
+    const Ears both = Listen();
+    EXPECT_NEAR(Loudness(both.left, tune), 0.5, 0.05);
+    EXPECT_NEAR(Loudness(both.left, otherTune), 0.5, 0.05);
+    Pass(0.5);
     audio.BGMFadeOut(0.1f);
     audio.BGMFadeOut(10);
     EXPECT_THAT(Heard(), ElementsAre());
