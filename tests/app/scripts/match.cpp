@@ -178,9 +178,16 @@ TEST_F(MatchScripts, AMatchEndsWithTheBestPlayerAndTheResult) {
         EXPECT_EQ(game.TextAt("UIHud/LowBanner/Detail"), "Ada");
         EXPECT_EQ(game.TextAt("UIHud/Score/Ours/Goals"), std::to_string(score));
     }
-    game.AwaitShown("UIHud/Skip", 8);
+    Listen(3);  // until the goal is no longer heard
+    const auto hearsMusicUntil = [this](const std::string& path) {
+        EXPECT_GT(Listen(0.5), 1000) << "the music pauses before " << path;
+        return game.Shown(path);
+    };
+    game.Await(
+        "the way out", [&] { return hearsMusicUntil("UIHud/Skip"); }, 8);
     EXPECT_FALSE(game.Shown("UIHud/Best"));
-    game.AwaitShown("UIHud/Best", 20);
+    game.Await(
+        "the best player", [&] { return hearsMusicUntil("UIHud/Best"); }, 20);
     EXPECT_EQ(game.TextAt("UIHud/Best/Plate/Name"), "Ada");
     game.Press("Return");
     game.Await(

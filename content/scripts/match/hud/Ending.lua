@@ -7,6 +7,7 @@ local Texts = require("core/Texts")
 local Ending = {}
 
 local wonTune, lostTune = 107, 108 -- rows of Audio.csv
+local musicFadeSeconds = 1
 
 local function showBest(screen, players)
     local best = Util.GetCombatMVPPlayer()
@@ -41,10 +42,13 @@ function Ending.Start(screen, players, tips)
         tips.LowBanner(Texts.Get(record.bWinTeam and "match_won" or "match_lost"), 7)
         Util.TipsAudioPlay(record.bWinTeam and wonTune or lostTune)
     end)
+    -- At the same event the client fades out the pitch's music, so it comes back a frame later.
+    screen:OnBus(VoEventID.Combat, VoEventType.CombatEnd, function()
+        local music = ScpUtil.GetSceneScp(Util.GetDungeonSceneID()).nLoopBGMRestID
+        screen:After(0, function() Util.BGMFadeIn(music, musicFadeSeconds) end)
+    end)
     screen:OnBus(VoEventID.Combat, VoEventType.CombatOverPreview, function()
         for _, part in ipairs({"Score", "OpenMenu", "Menu"}) do screen:Show(part, false) end
-        -- The client has ended the pitch's music with the last whistle.
-        Util.BGMAudioPlay(ScpUtil.GetSceneScp(Util.GetDungeonSceneID()).nLoopBGMRestID)
     end)
     screen:OnBus(VoEventID.Combat, VoEventType.CombatReleaseFromServer, function()
         if not isReplay then offerSkip(screen) end
