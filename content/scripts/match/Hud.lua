@@ -107,7 +107,8 @@ local function setUp(screen, players, leave)
     screen:On("OnCombatStateEnter", function(phase, status)
         local isReplay = status == Status.Combat_Replay
         local isInPlay = phase == Phase.StartCD or phase == Phase.Playing
-        screen:Show("Controls", isInPlay and not isReplay)
+        -- The tutorial has no countdown that would tell the player to wait.
+        screen:Show("Controls", isInPlay and not isReplay and not (isTutorial and phase == Phase.StartCD))
         screen:Show("Bars", isInPlay)
         screen:Show("Score", phase ~= Phase.Preview and not isTutorial)
         screen:Show("Replay", isReplay and phase ~= Phase.End)
