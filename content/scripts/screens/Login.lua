@@ -50,6 +50,8 @@ local function setUpForm(screen, whenLoggedIn)
     local playButton = screen:Get("Form/Play", "Button")
     local servers, listTimer = {}, nil
     local isLoggingIn = false
+    local isWaiting = false -- the player has pressed Play or Return, and logs in when the list of servers comes
+    local play
 
     local function showStatus(key, isBusy)
         screen:SetText("Status", key and Texts.Get(key, Session.name) or "")
@@ -67,6 +69,9 @@ local function setUpForm(screen, whenLoggedIn)
         end
         serverBox:SetOptions(titles)
         showStatus(#servers == 0 and "ui_login_no_servers" or nil)
+        -- Whoever has opened the news meanwhile reads them in peace.
+        if isWaiting and #servers > 0 and not screen:Find("Notices").active then play() end
+        isWaiting = false
     end
 
     local function askForServers()
@@ -75,7 +80,8 @@ local function setUpForm(screen, whenLoggedIn)
         Util.OnRequestServerListXML(ScpUtil.mClientURL.szServerListURL)
     end
 
-    local function play()
+    function play()
+        isWaiting = #servers == 0
         if isLoggingIn or not playButton.usable then return end
         if #servers == 0 then return askForServers() end
         local name = nameField.text:match("^%s*(.-)%s*$")
@@ -95,6 +101,7 @@ local function setUpForm(screen, whenLoggedIn)
     end
 
     local function cancel()
+        isWaiting = false
         if not isLoggingIn then return end
         isLoggingIn = false
         Session.GiveUp()
@@ -106,6 +113,7 @@ local function setUpForm(screen, whenLoggedIn)
     nameField:OnSubmit(play)
     -- A complaint about the last name doesn't hold for the next.
     nameField:OnChanged(function()
+        isWaiting = false
         if not isLoggingIn and #servers > 0 then showStatus(nil) end
     end)
     -- A name that is known already isn't being typed, so its field hears no Return.
@@ -128,8 +136,9 @@ end
 function Login.Open(whenLoggedIn, whenShown)
     return Screens.Open("UILogin", function(screen)
         screen:SetText("Version", Application.version)
-        setUpForm(screen, whenLoggedIn)
+        -- The news are asked for first, so that whoever is in a hurry to log in still sees new ones.
         setUpNotices(screen)
+        setUpForm(screen, whenLoggedIn)
         if whenShown then whenShown() end
     end)
 end

@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "app/version/center.h"
+#include "net/clients/login.h"
 #include "support/app/whole_client.h"
 #include "support/local_text.h"
 #include "support/net/fake_network.h"
@@ -102,6 +103,42 @@ TEST_F(SessionScripts, NothingIsTypedBehindTheNewsWhichTwoKeysClose) {
     client.Type("Ada");
     EXPECT_EQ(client.TextAt("UILogin/Form/Name/Text"), "Ada");
     EXPECT_EQ(Status(), "");
+}
+
+TEST_F(SessionScripts, WhoeverIsFasterThanTheListOfServersLogsInWhenItComes) {
+    const auto known = ClientLogin::Instance().agentIP;
+    client.Lua("rawset(Util, 'OnRequestServerListXML', function() end)");
+    const auto hear = [this](VoEventType news) {
+        EventEngine::Instance().FireExecute(VoEventID::Login, news);
+        client.Frames();
+    };
+    const struct {
+        const char* name;
+        std::function<void()> happen;
+        bool logsIn = false;
+    } cases[] = {
+        {"he reads the news", [this] { client.Click("UILogin/OpenNotices"); }},
+        {"he changes his name",
+         [this] {
+             client.Click("UILogin/Form/Name");
+             client.Type("l");
+         }},
+        {"he cancels", [this] { client.Press("Escape"); }},
+        {"he has read that there is no server", [&] { hear(VoEventType::Login_ServerListError); }},
+        {"he waits", [] {}, true},
+    };
+    for (const auto& meanwhile : cases) {
+        ClientLogin::Instance().agentIP.clear();
+        hear(VoEventType::Login_ServerList);
+        EXPECT_EQ(Status(), LocalText("ui_login_no_servers"));
+        PressPlay();  // looks for them again
+        client.Press("Return");
+        EXPECT_EQ(Status(), LocalText("ui_login_searching"));
+        meanwhile.happen();
+        ClientLogin::Instance().agentIP = known;
+        hear(VoEventType::Login_ServerList);
+        EXPECT_EQ(network[Login].isOpen, meanwhile.logsIn) << meanwhile.name;
+    }
 }
 
 // The name isn't sent after a slow handshake, until a heartbeat has found the link well.
