@@ -211,10 +211,15 @@ TEST_F(WayIntoMatch, AMatchThatGoesOnIsNotTakenForSilent) {
     EnterDuel();
     AwaitTick(100);
     const VoWorld::Dungeon* match = Match();
-    Await("12 seconds of play", [match] {
-        VoNet::NetClientManager::Instance().mRTT[NetClientID::Combat] = 12'000;
-        return Match() != match || match->mTickCount > 100 + 12'000 / 16;
-    });
+    // The clock waits for each tick, because the frames may be late on a busy machine.
+    while (Match() == match && match->mTickCount < 100 + 12'000 / 16) {
+        const auto goesOn = [this, match, last = match->mTickCount] {
+            TurnClocks();
+            VoNet::NetClientManager::Instance().mRTT[NetClientID::Combat] = 12'000;
+            return Match() != match || match->mTickCount > last;
+        };
+        client->Await("the next tick", goesOn, 1);
+    }
     EXPECT_EQ(Match(), match);
 }
 
