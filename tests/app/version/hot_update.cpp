@@ -424,8 +424,10 @@ TEST_F(HotUpdate, RepairStopsWhatRunsAndDeletesAllDownloads) {
     for (const auto& isMoment : moments) {
         SCOPED_TRACE(&isMoment - moments);
         RestoreData(before);
+        server.mIsSilent = &isMoment == moments;  // else the download may end in the frame that begins it
         ClientRun client = Start();
         ASSERT_TRUE(client.RunUntil([&] { return isMoment(client); }));
+        server.mIsSilent = false;
         client.Click("FixClientBtn");
         EXPECT_EQ(client.TextAt("ProgressBar/Text"), askAgain);
         EXPECT_TRUE(IsFolder(data + "/ddab"));
@@ -491,10 +493,12 @@ TEST_F(HotUpdate, TheGamesOwnScreenOffersTheRetry) {
 }
 
 TEST_F(HotUpdate, QuittingDuringTheCheckReleasesWhatItHasStarted) {
+    server.mIsSilent = true;
     ClientRun client = Start();
     ASSERT_TRUE(client.RunUntil([&] { return client.version->IsDownloading(); }));
     client.stage.engine.Quit();
     client.stage.Frames();
+    server.mIsSilent = false;
     EXPECT_FALSE(client.version->IsDownloading());
     EXPECT_FALSE(VersionCenter::Instance().mMainScript);
     EXPECT_FALSE(VoUI::UIAssetsManager::Instance().GetAssetsNode("UILoading"));

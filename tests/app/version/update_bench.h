@@ -5,6 +5,7 @@
 
 #include <httplib.h>
 
+#include <atomic>
 #include <filesystem>
 #include <fstream>
 #include <functional>
@@ -105,6 +106,7 @@ public:
 
     UpdateServer() {
         m_server.Get("/(.*)", [this](const httplib::Request& request, httplib::Response& response) {
+            (void)Eventually([this] { return !mIsSilent; });
             const std::lock_guard lock(m_mutex);
             const std::string path = request.matches[1];
             m_asked.push_back(path);
@@ -129,6 +131,8 @@ public:
         return std::exchange(m_asked, {});
     }
     std::string Address() const { return m_web->Url(""); }
+
+    std::atomic<bool> mIsSilent = false;  // the answers wait until this is cleared
 
 private:
     std::mutex m_mutex;
