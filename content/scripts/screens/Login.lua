@@ -10,6 +10,7 @@ local Login = {}
 local nameKey, noticesKey = "LoginName", "NoticesSeen"
 -- A server list that is malformed fires no event, so only the time tells.
 local listPatienceSeconds = 10
+local noticesMark = ""
 
 -- While they are open, nothing is typed into the form behind them.
 local function openNotices(screen)
@@ -19,6 +20,7 @@ end
 
 local function closeNotices(screen)
     screen:Show("Notices", false)
+    Util.SavaData(noticesKey, noticesMark)
     local nameField = screen:Get("Form/Name", "InputField")
     if nameField.text == "" then nameField:Select() end
 end
@@ -32,9 +34,8 @@ local function showNotices(screen)
     screen:SetText("Notices/Message/Text/View/Content", text)
     screen:Show("OpenNotices", text ~= "")
     -- They open by themselves only while they are new to the player.
-    local mark = Util.GetMd5Lower(text)
-    if Util.ShowNotice() and text ~= "" and Util.GetData(noticesKey) ~= mark then openNotices(screen) end
-    Util.SavaData(noticesKey, mark)
+    noticesMark = Util.GetMd5Lower(text)
+    if Util.ShowNotice() and text ~= "" and Util.GetData(noticesKey) ~= noticesMark then openNotices(screen) end
 end
 
 local function setUpNotices(screen)
