@@ -93,14 +93,15 @@ User* Lobby::UserNamed(const U8String& name) {
             digest.Add(static_cast<uint8_t>(letter));
         nUserID = FIRST_USER_ID + digest.Value() % (LAST_USER_ID - FIRST_USER_ID + 1);
     } while (std::ranges::count(m_users, nUserID, &User::nUserID) > 0);  // somebody else's name may give the same
-    return &m_users.emplace_back(User{nUserID, name, SecureRandom()});
+    return &m_users.emplace_back(User{nUserID, name});
 }
 
 void Lobby::OnLogin(Peer& link, PacketIn& body) {
     U8String name;
     if (!body.Read(name) || !IsName(name)) return link.Send(MSGID::Clt_L_LoginResult, Result::Refused);
-    const User* user = UserNamed(name);
+    User* user = UserNamed(name);
     if (!user) return link.Send(MSGID::Clt_L_LoginResult, Result::Full);
+    user->token = SecureRandom();  // a client that has missed its logout can't come back with the old one
     link.Send(MSGID::Clt_L_LoginResult, Result::OK, U8String("127.0.0.1"), m_ports.lobby, Decimal(user->token));
 }
 

@@ -67,6 +67,7 @@ private:
 
 struct BenchUser {
     std::shared_ptr<BenchLink> base;
+    Bytes token;
     std::shared_ptr<BenchLink> battle;
     Bytes battleLogin;
     uint64_t battleID = 0;
@@ -82,8 +83,8 @@ protected:
         const Bytes answer = agent->Take(Clt_L_LoginResult).at(0);
         const Bytes start = Hex("0000 09 '127.0.0.1 581b");
         EXPECT_EQ(Bytes(answer.begin(), answer.begin() + 14), start);
-        BenchUser user{BenchLink::Open(lobby)};
-        user.base->Say(Clt_G_Login, {answer.begin() + 14, answer.end()});
+        BenchUser user{BenchLink::Open(lobby), {answer.begin() + 14, answer.end()}};
+        user.base->Say(Clt_G_Login, user.token);
         return user;
     }
 
@@ -148,6 +149,8 @@ TEST_F(StandInLobby, ANameKeepsItsUserAndPushesItsOlderLoginOut) {
     EXPECT_THAT(ann.base->Take(Clt_A_Logout), ElementsAre(Hex("02 00")));
     ann.base->Say(Clt_Cht_Chat, Hex("0200 'hi"));
     EXPECT_THAT(bob.base->Take(Clt_Cht_ChatMsg), IsEmpty());
+    ann.base->Say(Clt_G_Relogin, ann.token);
+    EXPECT_THAT(ann.base->Take(Clt_G_Relogin), ElementsAre(Hex("0100"))) << "she would push the new login out";
 }
 
 TEST_F(StandInLobby, TwoNamesNeverShareAnId) {
