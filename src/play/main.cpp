@@ -26,7 +26,8 @@ using namespace VoBase;
 
 namespace {
 
-// Else the link to the X server could take the number of a closed one, and get all that is printed.
+// Opens those of the three streams that were closed at the start. Otherwise the link to the X server could take the
+// number of one of them, and get all that is printed.
 void OpenStandardStreams() {
     for (const int number : {STDIN_FILENO, STDOUT_FILENO, STDERR_FILENO})
         if (fcntl(number, F_GETFD) < 0) open("/dev/null", O_RDWR);  // it takes the lowest free number

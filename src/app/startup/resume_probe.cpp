@@ -63,7 +63,7 @@ bool KyReconnect::SendHeartbeat() {
 }
 
 void KyReconnect::OnFrame() {
-    // Asked in every frame, because at the end of the wait the link's next heartbeat may be under way.
+    // This looks for answers in every frame, because at the end of the wait a link's next heartbeat may be under way.
     std::erase_if(m_silentLinks, [](NetClientID id) { return !IsProbedLinkSilent(id); });
     // While a match loads, the frames follow each other at once and leave a link no time to answer.
     if (!m_bUpdate || VoEngine::Engine::Instance().mIsLoading) return;

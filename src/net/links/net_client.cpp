@@ -189,7 +189,7 @@ void NetClient::OnRecv(std::vector<uint8_t> data) {
 
 void NetClient::OnError(NetErrorCode nErrorCode) {
     m_Connection->Release();  // what follows a frame that can't be read must not be played
-    if (!m_isOpen) return;    // it was closed before the error came
+    if (!m_isOpen) return;    // the link was closed before the error came
     Close();
     Fire(VoEventType::NetError);
     TRACE::LogError("NetClient::OnError 网络出错，错误码={0}", nErrorCode);

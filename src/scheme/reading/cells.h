@@ -37,7 +37,7 @@ struct Cell {
     void Report(std::string_view expected) const;
     // Logs an error in the caller's own words, after the cell's table, line and column. The load goes on.
     void LogError(std::string_view complaint) const;
-    // Like LogError, for what is no error.
+    // Writes a remark after the cell's table, line and column, without counting as an error.
     void LogInfo(std::string_view remark) const;
 };
 

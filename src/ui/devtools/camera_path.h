@@ -35,7 +35,7 @@ public:
 
     CameraPathData(const std::string& name, SceneObject& parent);  // with two points at the origin
 
-    // At the origin it doubles the point that has that index, with its speed and field of view.
+    // A new point at the origin becomes a copy of the one at that index, with its speed and field of view.
     void AddPointAt(size_t index, Vector3 position = {}, float speed = 1, int32_t field = 60);
     bool DelPointAt(size_t index);  // false, with an error, if fewer than two would be left
     void Clean();

@@ -16,8 +16,8 @@ namespace VoWorld {
 //
 // Once they stand, the caster's side has "teamBuff" inside the ring. When their time is up they give "selfBuff2",
 // "teamBuff2" and "enemyBuff2" to the heroes within "bigR". With "canHitFlyBullet" they end the bullets that walls can
-// stop, whoever fired them. The arc that stops the pair's last one, number "maxHitFlyBullet", breaks, and the other arc
-// breaks with the next that it stops.
+// stop, whoever fired them. Once both arcs together have stopped "maxHitFlyBullet", each arc breaks as soon as it has
+// stopped the last of them or a further one.
 struct SkillComParam_WaterWall : SkillParamOf<SkillComType::WaterWall> {
     bool Init(const Dictionary& DicParam) override;
     int32_t nMiddleR() const { return nSmallR + (nBigR - nSmallR) / 2; }
