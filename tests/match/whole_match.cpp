@@ -13,6 +13,7 @@
 #include "support/match_bench.h"
 #include "support/match_services.h"
 #include "support/temp_folder.h"
+#include "world/ball/ball.h"
 #include "world/pitch/path_finding.h"
 
 namespace VoWorld {

@@ -2,6 +2,7 @@
 
 #include "support/game_tables.h"
 #include "support/temp_folder.h"
+#include "world/types.h"
 
 namespace VoWorld {
 namespace {

@@ -7,6 +7,7 @@
 
 #include "base/math/random.h"
 #include "base/text/convert.h"
+#include "base/text/format.h"
 #include "engine/assets/settings.h"
 #include "engine/sound/audio_clip.h"
 

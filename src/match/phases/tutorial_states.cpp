@@ -19,6 +19,7 @@
 #include "world/control/ai_component.h"
 #include "world/object/registry.h"
 #include "world/scene/scene_objects_creator.h"
+#include "world/scene_view.h"
 #include "world/skill/skill_component.h"
 
 namespace VoWorld {

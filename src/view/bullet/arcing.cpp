@@ -3,6 +3,7 @@
 #include "base/events/view_records.h"
 #include "view/object/base.h"
 #include "view/scene/scene_view.h"
+#include "world/match_world.h"
 
 namespace VoView {
 

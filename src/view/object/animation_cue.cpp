@@ -8,6 +8,8 @@
 
 namespace VoView {
 
+using namespace VoBase;
+
 namespace {
 
 // "hide;0;2" names the parts 0 and 2. A wrong number names a part that no model has.

@@ -1,5 +1,6 @@
 #include "ui/widgets/motions.h"
 
+#include "engine/scene/rectangle.h"
 #include "support/ui/widget_bench.h"
 
 namespace {

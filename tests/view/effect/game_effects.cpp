@@ -14,6 +14,7 @@
 #include "scheme/play/skills.h"
 #include "support/view/view_stage.h"
 #include "view/effect/timed_effect.h"
+#include "world/object/property.h"
 #include "world/skill/skill_component.h"
 
 namespace {

@@ -9,6 +9,7 @@
 
 #include "base/events/view_records.h"
 #include "base/text/enum_name.h"
+#include "scheme/play/scenes.h"
 #include "scheme/play/skills.h"
 #include "support/buff_bench.h"
 #include "support/kind_rows.h"
