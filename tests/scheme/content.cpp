@@ -170,9 +170,16 @@ TEST_F(Content, SkillsNameBuffsThatExistAndStepsThatHaveSettings) {
     }
 }
 
-TEST_F(Content, GlowsCanBeSeen) {
-    for (const SScpBuff& buff : Scp<SchemeBuff>().m_DataList)
-        EXPECT_TRUE(!buff.bGrow || buff.mGrowColor.a * buff.fGrowIntensity > 0) << buff.nID;
+TEST_F(Content, BuffsCanBeSeenAndHeard) {
+    for (const SScpBuff& buff : Scp<SchemeBuff>().m_DataList) {
+        SCOPED_TRACE(Format("Buff.csv, buff {0}", buff.nID));
+        EXPECT_TRUE(!buff.bGrow || buff.mGrowColor.a * buff.fGrowIntensity > 0) << "its glow doesn't show";
+        Text(buff.sBuffNameKey);
+        for (uint32_t id : buff.nFXID)
+            Resource(id);
+        for (uint32_t id : {buff.nStartAudio, buff.nKeepAudio, buff.nEndAudio})
+            Row<SchemeAudio>(id);
+    }
 }
 
 void ExpectPlaces(const std::vector<Vector3>& places, const SScpScene& pitch, size_t count) {
