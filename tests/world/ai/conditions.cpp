@@ -78,7 +78,10 @@ struct ConditionStage : MatchBench {
                            bToMeet ? "true" : "false", attributes),
                     0);
         const auto node = NewConditionNode(flag);
-        if (!node || !node->Create(*ReadTree(reader).at(1).init)) throw std::invalid_argument("the leaf is refused");
+        if (!node) throw std::invalid_argument(EnumName(flag) + " isn't in conditions/kinds.cpp");
+        if (!node->Create(*ReadTree(reader).at(1).init))
+            throw std::invalid_argument(EnumName(flag) + " refuses \"" + settings +
+                                        "\", or behaviour_tree.cpp reads its settings into another record");
         return node->Update(context, tickTime) == BTResult::Success;
     }
     ConditionAnswer Ask(BTConditionFlagID flag, const std::string& settings) {
