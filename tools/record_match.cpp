@@ -1,4 +1,4 @@
-// Records a three-a-side match of six people at their controls, for ./play and the tests:
+// Records a three-a-side match of a person and two computer heroes a side, for ./play and the tests:
 //
 //     cmake --build build/release --target record
 //
@@ -27,6 +27,11 @@ using namespace VoWorld;
 
 namespace {
 
+SCRHero Computer(SCRHero player) {
+    player.bAI = true;
+    return player;
+}
+
 const SCRDungeon threeASide{
     .nPlayModel = PlayModel::Quick,
     .nVersusType = VersusType::_3VS3,
@@ -34,9 +39,10 @@ const SCRDungeon threeASide{
     .nSceneID = 1,
     .nFrameLength = 64,
     .nTickLength = 16,
-    .heros = {RecordedPlayer(1, "Anna", 1, ObjCamp::Camp1), RecordedPlayer(2, "Ben", 4, ObjCamp::Camp1),
-              RecordedPlayer(3, "Cleo", 6, ObjCamp::Camp1), RecordedPlayer(4, "Dario", 2, ObjCamp::Camp2),
-              RecordedPlayer(5, "Edda", 3, ObjCamp::Camp2), RecordedPlayer(6, "Finn", 5, ObjCamp::Camp2)},
+    .heros = {RecordedPlayer(1, "Anna", 1, ObjCamp::Camp1), Computer(RecordedPlayer(2, "Ben", 4, ObjCamp::Camp1)),
+              Computer(RecordedPlayer(3, "Cleo", 6, ObjCamp::Camp1)),
+              Computer(RecordedPlayer(4, "Dario", 2, ObjCamp::Camp2)), RecordedPlayer(5, "Edda", 3, ObjCamp::Camp2),
+              Computer(RecordedPlayer(6, "Finn", 5, ObjCamp::Camp2))},
 };
 
 // Gathers what the players' clients send into frames, as the battle server does.
@@ -216,7 +222,7 @@ std::string Record(uint64_t nSeed) {
         const bool isPlaying = match.mObjManager->mUpdateType == ObjUpdateType::All;
         for (const SCRHero& player : threeASide.heros) {
             const bool isReady = (frame + player.nUserID) % 5 == 0;  // people take their time
-            if (isPlaying && isReady) Gamer(match, player, chance).Play();
+            if (isPlaying && isReady && !player.bAI) Gamer(match, player, chance).Play();
         }
         match.mLocal = watcher;
         server.mFrame.GetString(record);
