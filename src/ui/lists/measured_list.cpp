@@ -17,8 +17,19 @@ void KyScrollDynamic::RefreshCells(int32_t dataCount, bool bReset) {
     const bool restsAtEnd = mVelocity == Vector2{} && ViewBounds().min.y - ContentBounds().min.y < 1;
     if (bReset) ClearCells();
     m_TotalCount = m_RealCount = dataCount;
+    const int32_t start = m_StartIndex;
+    const float length = mContent->Size()[direction];
     PullStartBack();
     RefreshShownCells();
+    // With fewer rows, earlier ones come in at the start. While they fill the view, the end stays where it is.
+    if (m_StartIndex < start) {
+        // The layout measures a list that has just been enabled. That must not drop the last rows before the move.
+        m_isChangingCells = true;
+        TheLayout().Update();
+        m_isChangingCells = false;
+        if (mContent && mContent->Size()[direction] >= Viewport().Size()[direction])
+            ShiftContent(ScrollWay() * (mContent->Size()[direction] - length));
+    }
     // A vertical list that rests at its end, or isn't full yet, goes on to its last row at the end of the frame. Any
     // other gets its first rows now, and so stays there.
     if (bReset && !restsAtEnd) MoveByHand({});

@@ -237,6 +237,26 @@ TEST_F(OtherLists, AMeasuredListRunsToItsEndAndItsRowsStayInOrder) {
     }
 }
 
+TEST_F(OtherLists, AMeasuredListAtItsEndStaysThereWhenItGetsShorter) {
+    for (const Axis axis : {Vertical, Horizontal}) {
+        auto& list =
+            MakeList<KyScrollDynamic>(Format("<KyScrollDynamic ItemPrefab='Cell' direction='{0}'/>", EnumName(axis)));
+        list.OnRefreshItem = [](SceneObject& cell, int32_t row) {
+            cell.GetRectangle()->SetSize({SizeOfRow(row), SizeOfRow(row)});
+        };
+        list.RefreshCells(40, true);
+        stage.Run(1);
+        list.SetNormalizedPosition(axis, 1);
+        for (const int32_t count : {39, 20}) {
+            list.RefreshCells(count, false);
+            stage.Frames();
+            const SceneObject& last = *list.mContent->Object().Children().back();
+            EXPECT_EQ(last.Name(), std::to_string(count - 1));
+            EXPECT_NEAR(axis == Vertical ? -PlaceOf(last).Min().y : PlaceOf(last).Max().x, 200, 1);
+        }
+    }
+}
+
 TEST_F(OtherLists, AMeasuredListCoversTheViewAfterAQuickDrag) {
     auto& list = MakeList<KyScrollDynamic>("<KyScrollDynamic ItemPrefab='Cell'/>");
     int fills = 0;
