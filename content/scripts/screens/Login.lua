@@ -63,6 +63,7 @@ local function setUpForm(screen, whenLoggedIn)
 
     local function showServers()
         Timer.Cancel(listTimer)
+        if #servers > 0 then return end -- the list has been asked for twice, and the first answer was enough
         servers = Util.nServerAddress
         local titles = {}
         for index, server in ipairs(servers) do

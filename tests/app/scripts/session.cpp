@@ -128,6 +128,10 @@ TEST_F(SessionScripts, WhoeverIsFasterThanTheListOfServersLogsInWhenItComes) {
         {"he waits", [] {}, true},
     };
     for (const auto& meanwhile : cases) {
+        EnterLobby();
+        client.Click("UILobby/OpenSettings");
+        client.Click("UILobby/Settings/Message/Btn/LogOut");
+        client.AwaitShown("UILogin");  // a new one, which knows no servers yet
         ClientLogin::Instance().agentIP.clear();
         hear(VoEventType::Login_ServerList);
         EXPECT_EQ(Status(), LocalText("ui_login_no_servers"));
@@ -139,6 +143,12 @@ TEST_F(SessionScripts, WhoeverIsFasterThanTheListOfServersLogsInWhenItComes) {
         hear(VoEventType::Login_ServerList);
         EXPECT_EQ(network[Login].isOpen, meanwhile.logsIn) << meanwhile.name;
     }
+    // He has asked twice, so a second answer comes.
+    hear(VoEventType::Login_ServerList);
+    EXPECT_EQ(Status(), LocalText("ui_login_connecting"));
+    network.Fail(Login);
+    hear(VoEventType::Login_ServerList);
+    EXPECT_EQ(Status(), LocalText("ui_login_unreachable"));
 }
 
 // The name isn't sent after a slow handshake, until a heartbeat has found the link well.
