@@ -55,7 +55,11 @@ void ObjComBuff::OnDelete() {
 
 bool ObjComBuff::HasRoomFor(const Buff& buff) {
     if (m_BuffList.size() < maxBuffCount) return true;
-    if (std::ranges::count(m_BuffList, buff.mType(), &Buff::mType) < maxOfAKindWhenFull) return true;
+    // A row that gives itself to everybody is offered thousands of times in a tick, so the count stops at the limit.
+    int ofItsKind = 0;
+    for (const auto& other : m_BuffList)
+        if (other->mType() == buff.mType() && ++ofItsKind == maxOfAKindWhenFull) break;
+    if (ofItsKind < maxOfAKindWhenFull) return true;
     if (!std::exchange(m_hasLoggedFull, true))
         TRACE::LogError("ObjComBuff::Add object {0} has {1} buffs and takes no more", mOwner->mID, m_BuffList.size());
     return false;
