@@ -58,7 +58,10 @@ local function labelKeys(screen)
 end
 
 local function setUpKnockOut(screen, localID)
-    screen:OnBus(VoEventID.ObjView, VoEventType.Death, function(death) screen:Show("KnockedOut", death.bStart) end, localID)
+    screen:OnBus(VoEventID.ObjView, VoEventType.Death, function(death)
+        screen:SetText("KnockedOut/Time", "") -- the new number comes a frame later
+        screen:Show("KnockedOut", death.bStart)
+    end, localID)
     -- Dragging the veil moves the camera. It doesn't come while the player still has a dog to steer.
     screen:OnBus(VoEventID.Camera, VoEventType.SwitchDragScreen, function(drag) screen:Show("KnockedOut/Veil", drag.bStart) end)
     screen:OnBus(VoEventID.ObjView, VoEventType.PlayerReviveCD, function(wait)

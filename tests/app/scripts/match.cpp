@@ -258,6 +258,12 @@ TEST_F(MatchScripts, APlayerWhoIsKnockedOutIsToldWhenHeIsBack) {
     game.Run(1);
     EXPECT_FALSE(game.Shown("UIHud/KnockedOut"));
     EXPECT_GT(game.AwaitShown(bar + "/HPBarList").GetRectangle()->Size().x, fullHealth * 0.75f);
+
+    health.OnDamage(INT32_MAX, 0);  // he falls once play goes on: the enemy may just have scored
+    for (int frame = 0; frame < 1000 && !game.Shown("UIHud/KnockedOut"); ++frame)
+        game.client->GetEngine().Frame(0.01);
+    EXPECT_TRUE(game.Shown("UIHud/KnockedOut"));
+    EXPECT_THAT(game.TextAt("UIHud/KnockedOut/Time"), testing::AnyOf("", textAfter(0)));
 }
 
 TEST_F(MatchScripts, AWholeTeamThatIsKnockedOutIsHeardOnce) {
