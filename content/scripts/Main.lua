@@ -5,6 +5,7 @@ require("core/ClientCalls")
 require("lobby/HeroShow")
 local Game = require("Game")
 local Notice = require("screens/Notice")
+local Settings = require("lobby/Settings")
 
 function Main()
     Events.Once(VoEventID.Scp, VoEventType.VersionLoadDone, function()
@@ -18,7 +19,7 @@ end
 function Update()
     Events.Tell("Frame")
     -- The Escape key closes what is on top. Screens hear of it as "Back".
-    if Input.KeyWentDown("Escape") and not Notice.Hide() then Events.Tell("Back") end
+    if Input.KeyWentDown("Escape") and not (Settings.HideLog() or Notice.Hide()) then Events.Tell("Back") end
 end
 
 function UIRefresh(name, payload)

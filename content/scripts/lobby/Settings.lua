@@ -12,11 +12,11 @@ local function setUpVolume(screen, name, volume, setVolume)
     slider:OnChanged(setVolume)
 end
 
-local function setUpLog(screen)
-    local function hide() Util.ShowDebugLog(false) end
-    screen:OnClick("Settings/Message/Btn/Log", function() Util.ShowDebugLog(true) end)
-    screen:On("Back", hide)
-    screen:AtClose(hide)
+-- Returns whether there was a log to close. It lies above all screens, and has a button of its own that closes it.
+function Settings.HideLog()
+    local wasShown = Scene.Find("ShowLog") ~= nil
+    Util.ShowDebugLog(false)
+    return wasShown
 end
 
 function Settings.SetUp(screen, logOut)
@@ -29,7 +29,8 @@ function Settings.SetUp(screen, logOut)
             Util.SavaData(frameRateKey, isHigh and "1" or "0")
             Util.SetGameFrameRate()
         end)
-    setUpLog(screen)
+    screen:OnClick("Settings/Message/Btn/Log", function() Util.ShowDebugLog(true) end)
+    screen:AtClose(Settings.HideLog)
     screen:OnClick("Settings/Message/Btn/LogOut", function() logOut() end)
     screen:OnClick("OpenSettings", function() screen:Show("Settings", true) end)
 end

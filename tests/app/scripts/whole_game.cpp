@@ -179,6 +179,11 @@ TEST_F(WholeGame, SettingsTakeEffect) {
     PlayerInput::Click({550, 325});  // its button "Close"
     client->Frames(2);
     EXPECT_FALSE(TheScene().Find("ShowLog"));
+    Click("UILobby/Settings/Message/Btn/Log");
+    client->Press("Escape");
+    EXPECT_TRUE(!TheScene().Find("ShowLog") && client->Shown("UILobby/Settings"));
+    client->Press("Escape");
+    EXPECT_FALSE(client->Shown("UILobby/Settings"));
     EXPECT_EQ(client->Errors(), "");
 }
 
