@@ -18,8 +18,9 @@ end
 
 function Update()
     Events.Tell("Frame")
-    -- The Escape key closes what is on top. Screens hear of it as "Back".
+    -- Both keys close the log or the box with bad news. If neither is open, screens hear "Back" or "Return".
     if Input.KeyWentDown("Escape") and not (Settings.HideLog() or Notice.Hide()) then Events.Tell("Back") end
+    if Input.KeyWentDown("Return") and not (Settings.HideLog() or Notice.TakeReturn()) then Events.Tell("Return") end
 end
 
 function UIRefresh(name, payload)

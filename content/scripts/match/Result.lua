@@ -28,9 +28,7 @@ function Result.Open(record, players, whenLeft, whenShown)
         for _, player in ipairs(players) do addRow(screen, record, player) end
         screen:OnClick("Continue", whenLeft)
         screen:On("Back", whenLeft)
-        screen:On("Frame", function()
-            if Input.KeyWentDown("Return") then whenLeft() end
-        end)
+        screen:On("Return", whenLeft)
         whenShown()
     end)
 end

@@ -1,6 +1,5 @@
 -- The first screen: the player's name, the choice of a server, and the notices.
 
-local Notice = require("screens/Notice")
 local Screens = require("core/Screens")
 local Session = require("online/Session")
 local Texts = require("core/Texts")
@@ -119,8 +118,7 @@ local function setUpForm(screen, whenLoggedIn)
         if not isLoggingIn and #servers > 0 then showStatus(nil) end
     end)
     -- A name that is known already isn't being typed, so its field hears no Return.
-    screen:On("Frame", function()
-        if not Input.KeyWentDown("Return") or nameField.isEditing or Notice.IsShown() then return end
+    screen:On("Return", function()
         if screen:Find("Notices").active then closeNotices(screen) else play() end
     end)
     screen:OnClick("Form/Play", function()

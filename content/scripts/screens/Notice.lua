@@ -6,6 +6,7 @@ local Texts = require("core/Texts")
 local Notice = {}
 
 local screen, textKey
+local graceSeconds = 0 -- a Return within them was meant for what the box has just covered
 
 local function refresh()
     if not screen then return end
@@ -16,19 +17,20 @@ local function refresh()
 end
 
 function Notice.Show(key)
-    textKey = key
+    textKey, graceSeconds = key, 0.5
     refresh()
-end
-
-function Notice.IsShown()
-    return textKey ~= nil
 end
 
 -- Returns whether there was a box to close.
 function Notice.Hide()
-    local wasShown = Notice.IsShown()
+    local wasShown = textKey ~= nil
     Notice.Show(nil)
     return wasShown
+end
+
+-- Returns whether there was a box, which then closes unless it has only just come.
+function Notice.TakeReturn()
+    return textKey and graceSeconds > 0 or Notice.Hide()
 end
 
 function Notice.FollowLink(scope)
@@ -42,7 +44,10 @@ function Notice.Load()
         screen:OnClick("Box/Message/Btn/Close", Notice.Hide)
         screen:On("ScreenMissing", function() Notice.Show("ui_screen_missing") end)
         screen:On("Frame", function()
-            if textKey then screen.object:MakeLastSibling() end
+            if not textKey then return end
+            screen.object:MakeLastSibling()
+            -- The frame that opens the box can be long, and shows it only at its end.
+            graceSeconds = graceSeconds - math.min(Time.unscaledDeltaTime, 0.1)
         end)
         refresh()
     end)

@@ -111,6 +111,8 @@ TEST_F(WholeGame, ARecordIsFetchedAnewIfItIsSpoiltAndRefusedByAnotherVersion) {
     AwaitShown("UIMessages/Box");
     EXPECT_EQ(client->TextAt("UIMessages/Box/Message/Text"), LocalText("ui_records_outdated"));
     EXPECT_FALSE(Match());
+    client->Press("Escape");
+    EXPECT_TRUE(!client->Shown("UIMessages/Box") && client->Shown("UILobby/Records"));
 }
 
 TEST_F(WholeGame, ADroppedLinkIsToldAndTheMatchRejoined) {
@@ -154,11 +156,15 @@ TEST_F(WholeGame, PracticeIsPlayedAsItWasSetUpAndEndsWithALogout) {
     AwaitShown("UILogin");
     EXPECT_EQ(client->TextAt("UIMessages/Box/Message/Text"), LocalText("ui_logged_in_elsewhere"));
     EXPECT_FALSE(Match() || client->Shown("UIHud"));
-    client->Press("Escape");
+    client->Press("Return");  // too early to be meant for the box
+    EXPECT_TRUE(client->Shown("UIMessages/Box"));
+    client->Run(0.5);
+    client->Press("Return");
     EXPECT_FALSE(client->Shown("UIMessages/Box"));
     // The login loses patience, so its clock must not run far ahead of the servers.
     const auto canLogIn = [&] { return client->AwaitShown("UILogin/Form/Play").Get<Button>()->IsUsable(); };
     client->Await("the servers", canLogIn, 1);
+    EXPECT_EQ(client->TextAt("UILogin/Status"), "") << "Return has logged in behind the box";
     Click("UILogin/Form/Play");
     client->AwaitShown("UILobby", 1);
     EXPECT_EQ(client->Errors(), "");

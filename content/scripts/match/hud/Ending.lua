@@ -28,9 +28,7 @@ local function offerSkip(screen)
     end
     screen:Show("Skip", true)
     screen:OnClick("Skip", skip)
-    screen:On("Frame", function()
-        if Input.KeyWentDown("Return") then skip() end
-    end)
+    screen:On("Return", skip)
 end
 
 function Ending.Start(screen, players, tips)
