@@ -49,6 +49,7 @@ local function setUpForm(screen, whenLoggedIn)
     local nameField, serverBox = screen:Get("Form/Name", "InputField"), screen:Get("Form/Server", "DropDown")
     local playButton = screen:Get("Form/Play", "Button")
     local servers, listTimer = {}, nil
+    local shownTitles -- of the servers in the box, one a line
     local isLoggingIn = false
     local isWaiting = false -- the player has pressed Play or Return, and logs in when the list of servers comes
     local play
@@ -62,13 +63,19 @@ local function setUpForm(screen, whenLoggedIn)
 
     local function showServers()
         Timer.Cancel(listTimer)
-        if #servers > 0 then return end -- the list has been asked for twice, and the first answer was enough
+        local wereKnown = #servers > 0
+        if wereKnown and #Util.nServerAddress == 0 then return end -- the old list is better than none
         servers = Util.nServerAddress
         local titles = {}
         for index, server in ipairs(servers) do
             titles[index] = server.szIP == "127.0.0.1" and Texts.Get("ui_login_this_machine") or server.szIP .. ":" .. server.nPort
         end
-        serverBox:SetOptions(titles)
+        -- Options close the box, so it gets them only if they are new.
+        if table.concat(titles, "\n") ~= shownTitles then
+            shownTitles = table.concat(titles, "\n")
+            serverBox:SetOptions(titles)
+        end
+        if wereKnown then return end -- the player may still be reading why the last login failed
         showStatus(#servers == 0 and "ui_login_no_servers" or nil)
         -- Whoever has opened the news meanwhile reads them in peace.
         if isWaiting and #servers > 0 and not screen:Find("Notices").active then play() end
@@ -78,6 +85,13 @@ local function setUpForm(screen, whenLoggedIn)
     local function askForServers()
         showStatus("ui_login_searching", true)
         listTimer = Timer.After(listPatienceSeconds, showServers)
+        Util.OnRequestServerListXML(ScpUtil.mClientURL.szServerListURL)
+    end
+
+    -- The servers may have moved since their list came, so the next login gets a new one.
+    local function stopLogin(reason)
+        isLoggingIn = false
+        showStatus(reason)
         Util.OnRequestServerListXML(ScpUtil.mClientURL.szServerListURL)
     end
 
@@ -93,8 +107,8 @@ local function setUpForm(screen, whenLoggedIn)
         isLoggingIn = true
         showStatus("ui_login_connecting", true)
         Session.LogIn(servers[serverBox.value + 1], name, function() showStatus("ui_login_queue") end, function(failure)
+            if failure then return stopLogin(failure) end
             isLoggingIn = false
-            if failure then return showStatus(failure) end
             Util.SavaData(nameKey, name)
             showStatus("ui_login_welcome", true)
             whenLoggedIn()
@@ -104,9 +118,8 @@ local function setUpForm(screen, whenLoggedIn)
     local function cancel()
         isWaiting = false
         if not isLoggingIn then return end
-        isLoggingIn = false
         Session.GiveUp()
-        showStatus(nil)
+        stopLogin(nil)
     end
 
     nameField.text = Util.GetData(nameKey)

@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "app/version/center.h"
+#include "engine/ui/controls/drop_down.h"
 #include "net/clients/login.h"
 #include "support/app/whole_client.h"
 #include "support/local_text.h"
@@ -203,6 +204,39 @@ TEST_F(SessionScripts, WhoeverCantLogInReadsWhyAndCanTryAgain) {
         EXPECT_FALSE(network[Login].isOpen || network[Base].isOpen) << reason;
     }
     EXPECT_THAT(client.Errors(), HasSubstr("Nobody waits for Clt_L_Login,"));
+}
+
+// The login screen can stay open for days.
+TEST_F(SessionScripts, AServerThatHasMovedIsFoundAtTheSecondTry) {
+    client.Lua(
+        "rawset(Util, 'OnRequestServerListXML', "
+        "function() Util.FireExecute(VoEventID.Login, VoEventType.Login_ServerList, 0) end)");
+    const std::pair<const char*, std::function<void()>> cases[] = {
+        {"ui_login_unreachable", [this] { network.Fail(Login); }},
+        {"", [this] { client.Press("Escape"); }},
+    };
+    for (int32_t port = 1; const auto& [reason, end] : cases) {
+        PressPlay();
+        ClientLogin::Instance().agentIP = {{"1.2.3.4", ++port}};
+        end();
+        Run(0.1);
+        // A web server that has just started may not know any yet.
+        ClientLogin::Instance().agentIP.clear();
+        client.Lua("Util.OnRequestServerListXML()");
+        EXPECT_EQ(Status(), *reason ? LocalText(reason) : "");
+        PressPlay();
+        EXPECT_EQ(network[Login].port, port) << reason;
+        client.Press("Escape");
+    }
+}
+
+// Its rows lie over the button that logs in, which would get the player's click.
+TEST_F(SessionScripts, TheBoxOfServersStaysOpenWhenTheSameListComesAgain) {
+    client.Click("UILogin/Notices/Message/Btn/Close");
+    client.Click("UILogin/Form/Server");
+    EventEngine::Instance().FireExecute(VoEventID::Login, VoEventType::Login_ServerList);
+    client.Frames();
+    EXPECT_TRUE(client.Shown("UILogin/Form/Server")->Get<VoEngine::DropDown>()->IsOpen());
 }
 
 TEST_F(SessionScripts, APlayerWaitsInTheServersQueueOrLeavesIt) {
