@@ -8,7 +8,7 @@ libraries_to_test=(libgtest-dev libgmock-dev libbenchmark-dev libssl-dev)
 
 packages_to_play=(g++ cmake ninja-build pkgconf "${libraries[@]}" fonts-inter fonts-droid-fallback
     fonts-material-design-icons-iconfont fonts-symbola fonts-dejavu-core ca-certificates)
-packages_to_test=("${packages_to_play[@]}" "${libraries_to_test[@]}" clang-format-14 xvfb xauth xdotool x11-apps)
+packages_to_test=("${packages_to_play[@]}" "${libraries_to_test[@]}" clang-format-19 xvfb xauth xdotool x11-apps)
 packages_to_lint=(clang-tidy-19)
 packages_to_compare_builds=(clang-19 g++-arm-linux-gnueabihf qemu-user)
 

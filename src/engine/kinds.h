@@ -13,9 +13,9 @@ struct ComponentKind {
     Component::Factory make;
 };
 
-#define COMPONENT_KIND(Class)                        \
-    ::VoEngine::ComponentKind {                      \
-#Class, ::VoEngine::Component::Make < Class> \
+#define COMPONENT_KIND(Class)                      \
+    ::VoEngine::ComponentKind {                    \
+        #Class, ::VoEngine::Component::Make<Class> \
     }
 
 std::span<const ComponentKind> EngineComponents();

@@ -31,8 +31,7 @@ Task Count(std::string& steps, char name, int frames) {
 }
 
 // Holds its token as long as its frame stands.
-Task Hold(
-    std::shared_ptr<int> /*token*/, std::function<void()> eachFrame = [] {}) {
+Task Hold(std::shared_ptr<int> /*token*/, std::function<void()> eachFrame = [] {}) {
     while (true) {
         co_await NextFrame{};
         eachFrame();

@@ -20,19 +20,10 @@ TEST(SenseWatch, NamesTickObjectAndFault) {
     };
     const Case cases[] = {
         {[](Obj& hero, Obj&) { hero.mComBase->mPosition.z = 24000; }, "tick 3: hero 1 is outside the pitch"},
-        {[](Obj&, Obj& ball) {
-             ball.mComBase->mPosition = {-2500, 6000};
-         },
-         "ball 100003 is outside"},                                                               // beside a goal
-        {[](Obj&, Obj& ball) { ball.mComBase->mPosition.x = 42000; }, "ball 100003 is outside"},  // behind one
-        {[](Obj&, Obj& ball) {
-             ball.mComBase->mDirection = {3000, 4000};
-         },
-         "has the direction (x=3000, z=4000)"},
-        {[](Obj&, Obj& ball) {
-             ball.mComBase->mDirection = {0, 1};
-         },
-         "has the direction (x=0, z=1)"},
+        {[](Obj&, Obj& ball) { ball.mComBase->mPosition = {-2500, 6000}; }, "ball 100003 is outside"},  // beside a goal
+        {[](Obj&, Obj& ball) { ball.mComBase->mPosition.x = 42000; }, "ball 100003 is outside"},        // behind one
+        {[](Obj&, Obj& ball) { ball.mComBase->mDirection = {3000, 4000}; }, "has the direction (x=3000, z=4000)"},
+        {[](Obj&, Obj& ball) { ball.mComBase->mDirection = {0, 1}; }, "has the direction (x=0, z=1)"},
         {[](Obj& hero, Obj&) { hero.mComProp->Add(ObjPropID::HP, -100000); }, "hero 1 plays on without HP"},
         {[](Obj& hero, Obj&) { const_cast<int32_t&>(hero.mComProp->FlagCounts()[3]) = -1; },
          "hero 1 has flag 3 counted down to -1"},

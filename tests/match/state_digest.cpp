@@ -73,9 +73,7 @@ TEST(StateDigest, NamesTheFieldThatWasAltered) {
         {"mGroundManager.m_CollisionList[0].mInvalid: 0 against 1",
          [&] { match.mGroundManager->mWall->mInvalid = true; }},
         {"mGroundManager.mGrid[1].m_blockerSum: ",
-         [&] {
-             match.mGroundManager->mGrid[1].SetWalkableAt({3, 4}, false);
-         }},
+         [&] { match.mGroundManager->mGrid[1].SetWalkableAt({3, 4}, false); }},
         {"m_SerialNumber: ", [&] { match.DrawSerialNumber(); }},
         {"mMT.mti: ", [&] { match.mMT.Seed(1), match.mMT.mti = 7; }},
         {"mMT.mt[1]: ", [&] { match.mMT.Seed(2), match.mMT.mti = 7; }},

@@ -21,7 +21,7 @@ Picture Halved(const Picture& large) {
     Picture small(large.Width() / 2, large.Height() / 2);
     for (int y = 0; y < small.Height(); ++y) {
         for (int x = 0; x < small.Width(); ++x) {
-            const auto mean = [&](uint8_t Pixel::*part) {
+            const auto mean = [&](uint8_t Pixel::* part) {
                 return static_cast<uint8_t>((large.At(2 * x, 2 * y).*part + large.At(2 * x + 1, 2 * y).*part +
                                              large.At(2 * x, 2 * y + 1).*part + large.At(2 * x + 1, 2 * y + 1).*part) /
                                             4);

@@ -92,7 +92,8 @@ Callable CallableOf(Result (Class::*method)(Parameters...) const noexcept(noThro
     return {Invoke<decltype(method), Result, const Self&, Parameters...>, method};
 }
 template <class Self, class Lambda>
-requires std::is_class_v<Lambda> Callable CallableOf(Lambda lambda) {
+    requires std::is_class_v<Lambda>
+Callable CallableOf(Lambda lambda) {
     return CallableOf<Self>(+lambda);
 }
 
@@ -223,7 +224,7 @@ public:
 
 private:
     template <bool maySet, class Value, class Class>
-    void AddField(std::string_view name, Value Class::*field) {
+    void AddField(std::string_view name, Value Class::* field) {
         const Callable get = {GetField<Self, decltype(field)>, field};
         Callable set;
         if constexpr (maySet && IsSettable<Value>()) set = {SetField<Self, decltype(field)>, field};

@@ -186,9 +186,7 @@ decltype(auto) Read(lua_State* L, int index) {
         return object ? T(ToBox(L, index)->record, object) : T();
     } else if constexpr (std::ranges::range<T>) {
         using Element = std::ranges::range_value_t<T>;
-        constexpr bool isFixed = requires {
-            std::tuple_size<T>::value;
-        };
+        constexpr bool isFixed = requires { std::tuple_size<T>::value; };
         std::conditional_t<isFixed, T, std::vector<Element>> list{};
         // What a script leaves out at the end of a fixed list of optional entries stays empty.
         constexpr bool mayBeShorter = !isFixed || isA<Element, std::optional>;

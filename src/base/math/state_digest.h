@@ -141,8 +141,7 @@ void StateDigest::AddValue(const T& value) {
     } else if constexpr (requires { std::size(value); }) {
         AddRange(value);
     } else {
-        static_assert(
-            requires { *value; }, "this type needs an AddTo");
+        static_assert(requires { *value; }, "this type needs an AddTo");
         if (value)
             AddValue(*value);
         else

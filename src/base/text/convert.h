@@ -152,7 +152,7 @@ constexpr T Before(T max) {
 //
 //     ReadKey(Params, "type", nType, SkillType::Attack, SkillType::Passive);
 template <class T>
-requires std::is_enum_v<T>
+    requires std::is_enum_v<T>
 bool ReadKey(const Dictionary& values, std::string_view key, T& field, T first, T last) {
     if (!ReadKey(values, key, field)) return false;
     const auto number = static_cast<int64_t>(field);

@@ -51,7 +51,7 @@ public:
     template <class T>
     void Add(std::string_view name, T& field);
     template <class T>
-    requires std::is_arithmetic_v<T>
+        requires std::is_arithmetic_v<T>
     void Add(std::string_view name, T& field, Within bounds) {
         Add(name, field);
         if (IsReading()) CheckBounds(name, static_cast<double>(field), bounds);

@@ -54,8 +54,8 @@ public:
     Handle(T* target) : m_anchor(target ? static_cast<Referable*>(target)->TakeAnchor() : nullptr) {}
     Handle(T& target) : Handle(&target) {}
     template <class Derived>
-    requires(!std::same_as<Derived, T> && std::derived_from<Derived, T>) Handle(const Handle<Derived>& other)
-        : Handle(other.Get()) {}
+        requires(!std::same_as<Derived, T> && std::derived_from<Derived, T>)
+    Handle(const Handle<Derived>& other) : Handle(other.Get()) {}
 
     Handle(const Handle& other) : m_anchor(other.m_anchor) {
         if (m_anchor) ++m_anchor->users;

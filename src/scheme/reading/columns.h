@@ -28,7 +28,7 @@ inline Cols From(int32_t first) {
 // A field inside a field: Inside(&Row::mPos, &KyVector2::x), Inside(&Row::nFXID, 2).
 template <class First, class... More>
 auto Inside(First first, More... more) {
-    return [ first, more... ](auto& row) -> auto& {
+    return [first, more...](auto& row) -> auto& {
         if constexpr (std::is_member_pointer_v<First>) {
             if constexpr (sizeof...(more) == 0)
                 return row.*first;
@@ -84,7 +84,7 @@ template <class Row>
 class Column : public AnyColumn {
 public:
     template <class Field>
-    Column(Cols cols, Field Row::*field) : Column(cols, field, ReadDefault{}) {}
+    Column(Cols cols, Field Row::* field) : Column(cols, field, ReadDefault{}) {}
 
     template <RowParser<Row> Parser>
     Column(Cols cols, Parser parser)

@@ -8,11 +8,11 @@ namespace {
 
 using C = SScpClient;
 
-auto Ball(FXBallType type, uint32_t SFXID::*id = &SFXID::nID) {
+auto Ball(FXBallType type, uint32_t SFXID::* id = &SFXID::nID) {
     return Inside(&C::BallFX, type, id);
 }
 
-auto Role(FXRoleType type, uint32_t SFXID::*id = &SFXID::nID) {
+auto Role(FXRoleType type, uint32_t SFXID::* id = &SFXID::nID) {
     return Inside(&C::RoleFX, type, id);
 }
 

@@ -43,8 +43,7 @@ void CameraMVP::OnStart() {
     const SScpHeroMVPInfo* show = best ? WornShowOf(*best) : nullptr;
     if (!show) return;
     m_nMVPPlayerID = best->nUserID;
-    m_rig.Start(
-        show->nCameraResID, [this, nMVPInfoID = show->nID] { Play(nMVPInfoID); }, [this] { SlowDown(); });
+    m_rig.Start(show->nCameraResID, [this, nMVPInfoID = show->nID] { Play(nMVPInfoID); }, [this] { SlowDown(); });
     SwitchSceneLighting(true);
 }
 

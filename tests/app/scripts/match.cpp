@@ -166,8 +166,7 @@ TEST_F(MatchScripts, AMatchEndsWithTheBestPlayerAndTheResult) {
     for (int score = 1; score <= std::stoi(goals); ++score) {
         for (auto left = countdown; left >= 0; --left) {
             const std::string text = left > 0 ? std::to_string(left) : LocalText("tip_go");
-            game.Await(
-                text, [&] { return game.TextAt("UIHud/Banner/Text") == text; }, 30);
+            game.Await(text, [&] { return game.TextAt("UIHud/Banner/Text") == text; }, 30);
         }
         HoldUntil(SDL_SCANCODE_D, HasBall);
         HoldUntil(SDL_SCANCODE_S, [] { return PlayedMatch::HeroPosition().z < 8.5; });
@@ -183,11 +182,9 @@ TEST_F(MatchScripts, AMatchEndsWithTheBestPlayerAndTheResult) {
         EXPECT_GT(Listen(0.5), 1000) << "the music pauses before " << path;
         return game.Shown(path);
     };
-    game.Await(
-        "the way out", [&] { return hearsMusicUntil("UIHud/Skip"); }, 8);
+    game.Await("the way out", [&] { return hearsMusicUntil("UIHud/Skip"); }, 8);
     EXPECT_FALSE(game.Shown("UIHud/Best"));
-    game.Await(
-        "the best player", [&] { return hearsMusicUntil("UIHud/Best"); }, 20);
+    game.Await("the best player", [&] { return hearsMusicUntil("UIHud/Best"); }, 20);
     EXPECT_EQ(game.TextAt("UIHud/Best/Plate/Name"), "Ada");
     game.Press("Return");
     game.Await(

@@ -59,8 +59,7 @@ TEST(WholeStart, APlayerLogsInAndTheClientShutsDownInOrder) {
     EXPECT_EQ(client.TextAt("UILogin/Status"), "");
     client.Photograph("login");
     client.Click("UILogin/Form/Play");
-    client.Await(
-        "the login", [] { return VoNet::ClientLogin::Instance().mUserID != 0; }, 1);
+    client.Await("the login", [] { return VoNet::ClientLogin::Instance().mUserID != 0; }, 1);
     EXPECT_EQ(VoNet::ClientLogin::Instance().mNickname, "Ada");
     EXPECT_EQ(client.Lua("Util.GetData('LoginName')"), "Ada");
     EXPECT_THAT(client.Lua("select(2, pcall(require, 'core/Late'))"), HasSubstr("not found"));
@@ -139,8 +138,7 @@ TEST(WholeStart, ScriptsThatFailToLoadEndInAMessage) {
         scripts ? WriteFileAside(bundle, Bundle::Pack(*scripts)) : DeleteFile(bundle);
         WholeClient client({.game = content.game});
         const auto* version = TheScene().FindFromRoot("Version")->Get<VoApp::Version>();
-        client.Await(
-            "the failure", [&] { return !version->mFailure.empty(); }, 0);
+        client.Await("the failure", [&] { return !version->mFailure.empty(); }, 0);
         EXPECT_EQ(client.TextAt("UILoading/ProgressBar/Text"), version->mFailure);
         client.client.reset();
         EXPECT_THAT(LogOf(client), HasSubstr(complaint));
@@ -160,8 +158,7 @@ TEST(WholeStart, ALateLoginScreenTakesOverFromTheMessage) {
 
     WholeClient client({.game = content.game});
     client.AwaitShown("UILoading");
-    client.Await(
-        "the scripts", [] { return VoApp::LuaSvr::Instance().MainState(); }, 0);
+    client.Await("the scripts", [] { return VoApp::LuaSvr::Instance().MainState(); }, 0);
     const auto isTold = [] { return TheOverlay().Covers({640, 360}); };
     client.Await("the message", isTold, 30);
     client.AwaitShown("UILogin/Notices", 30);
@@ -170,8 +167,7 @@ TEST(WholeStart, ALateLoginScreenTakesOverFromTheMessage) {
     client.Click("UILogin/Form/Name");
     client.Type("Ada");
     client.Press("Return");
-    client.Await(
-        "the login", [] { return VoNet::ClientLogin::Instance().mUserID != 0; }, 1);
+    client.Await("the login", [] { return VoNet::ClientLogin::Instance().mUserID != 0; }, 1);
 }
 
 TEST(WholeStart, AScreenThatCantBeLoadedEndsInAMessage) {
@@ -182,10 +178,8 @@ TEST(WholeStart, AScreenThatCantBeLoadedEndsInAMessage) {
         if (missing == "login") {
             const auto* version = TheScene().FindFromRoot("Version")->Get<VoApp::Version>();
             client.AwaitShown("UILoading");
-            client.Await(
-                "the scripts", [] { return VoApp::LuaSvr::Instance().MainState(); }, 0);
-            client.Await(
-                "the failure", [&] { return !version->mFailure.empty(); }, 30);
+            client.Await("the scripts", [] { return VoApp::LuaSvr::Instance().MainState(); }, 0);
+            client.Await("the failure", [&] { return !version->mFailure.empty(); }, 30);
             EXPECT_EQ(version->mFailure, LocalText("version_failed"));
             EXPECT_TRUE(TheOverlay().Covers({640, 360}));
         } else {

@@ -194,13 +194,8 @@ TEST_F(Texts, GetOutlinesAndShadowsThatCanBeSwitched) {
     }
     const auto countsOn = [](const Picture& picture) {
         return std::array{CountOf(picture, [](const Pixel& p) { return p == Pixel{}; }),
-                          CountOf(picture,
-                                  [](const Pixel& p) {
-                                      return p == Pixel{255, 0, 0};
-                                  }),
-                          CountOf(picture, [](const Pixel& p) {
-                              return p == Pixel{0, 0, 255};
-                          })};
+                          CountOf(picture, [](const Pixel& p) { return p == Pixel{255, 0, 0}; }),
+                          CountOf(picture, [](const Pixel& p) { return p == Pixel{0, 0, 255}; })};
     };
     const auto [white, red, blue] = countsOn(stage.Photograph("outlines"));
     EXPECT_GT(red, white / 2);

@@ -103,10 +103,7 @@ TEST_F(Tutorial, IsPlayedFromTheFirstMarkToTheLastGoal) {
         uint32_t nSrcID;
         std::function<void()> play;
     } lessons[] = {
-        {"GuideMoveToWaypoint", VoEventType::GuideMoveToWaypoint, 0,
-         [] {
-             RunTo({12000, 11000});
-         }},
+        {"GuideMoveToWaypoint", VoEventType::GuideMoveToWaypoint, 0, [] { RunTo({12000, 11000}); }},
         {"GuideBallKeep;0", VoEventType::GuideBallKeep, 100,
          [] {
              RunTo({14000, 6000});

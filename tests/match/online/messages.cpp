@@ -118,14 +118,9 @@ TEST_F(MatchMessages, AreSentByteForByte) {
     PlayerControl& player = PlayerControl::Instance();
     const std::pair<std::function<void()>, const char*> toBattle[] = {
         {[&] { client.SendProgress(DungeonLoadProgress::SceneSkillRes, 1.2509); }, "0800 5e 11 e2040000"},
-        {[&] {
-             player.Move({0.5F, 0, -0.25F});
-         },
-         "1000 f4010000 06ffffff"},
+        {[&] { player.Move({0.5F, 0, -0.25F}); }, "1000 f4010000 06ffffff"},
         {[&] { player.StopMove(); }, "1100"},
-        {[&] {
-             player.Skill(SkillType::Attack, {0.5F, 2, -0.25F}, 0.25F);
-         },
+        {[&] { player.Skill(SkillType::Attack, {0.5F, 2, -0.25F}, 0.25F); },
          "1300 00 f4010000 d0070000 06ffffff fa000000"},
         {[&] { player.StopSkill(SkillType::Ultimate); }, "1400 02"},
         {[&] { player.BroadcastCombatEmoji(7); }, "1a00 e9030000 01 07000000"},

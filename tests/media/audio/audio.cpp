@@ -28,7 +28,7 @@ struct GameAudio : testing::Test {
     GameAudio() {
         for (const uint32_t tone : {beep, chime, tune, otherTune, hum, placed, intro, sequel, dangling}) {
             std::vector<int16_t> samples(AudioClip::sampleRate);  // one second
-            for (double time = 0; int16_t & sample : samples) {
+            for (double time = 0; int16_t& sample : samples) {
                 sample = static_cast<int16_t>(6000 * std::sin(2 * std::numbers::pi * tone * time));
                 time += 1.0 / AudioClip::sampleRate;
             }

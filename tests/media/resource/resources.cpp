@@ -263,8 +263,7 @@ TEST_F(Resources, AHolderHearsOnceOfEveryFailure) {
     for (const uint32_t nResID : {49010u, 49999u, 0u, red}) {
         int failures = 0;
         HeldInstance held;
-        held.Load(
-            nResID, [](SceneObject&) { FAIL(); }, [&] { ++failures; });
+        held.Load(nResID, [](SceneObject&) { FAIL(); }, [&] { ++failures; });
         EXPECT_EQ(failures, 0);
         stage.Frames(10);
         EXPECT_TRUE(failures == 1 && !held.IsLoading() && !held.Get()) << nResID;

@@ -69,7 +69,9 @@ TEST(HeroRanks, TellTheNextLevelAndTheOneReached) {
     LoadedTables tables;
     ASSERT_TRUE(tables.LoadRows(SchemeID::HeroCptveLevel, "1,10,,,,,,\n2,20,,,,,,\n3,30,,,,,,\n"));
     const auto& levels = Scp<SchemeHeroCptveLevel>();
-    const struct { uint32_t score, next, reached; } cases[] = {{5, 1, 3}, {10, 2, 1}, {29, 3, 2}, {30, 3, 3}};
+    const struct {
+        uint32_t score, next, reached;
+    } cases[] = {{5, 1, 3}, {10, 2, 1}, {29, 3, 2}, {30, 3, 3}};
     for (const auto& c : cases) {
         EXPECT_EQ(levels.GetCptveLevelWithScore(c.score), c.next) << c.score;
         EXPECT_EQ(levels.GetcCptveRealLevelWithScore(c.score), c.reached) << c.score;

@@ -26,8 +26,7 @@ void PlayedMatch::RunMatch() {
 
 void PlayedMatch::KickOff() {
     RunMatch();
-    Await(
-        "the kick-off", [this] { return TextAt("UIHud/Banner/Text") == LocalText("tip_go"); }, 30);
+    Await("the kick-off", [this] { return TextAt("UIHud/Banner/Text") == LocalText("tip_go"); }, 30);
 }
 
 VoBase::Vector3 PlayedMatch::BallPosition() {

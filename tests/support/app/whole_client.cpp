@@ -57,8 +57,7 @@ void WholeClient::Await(const std::string& what, const std::function<bool()>& is
 }
 
 SceneObject& WholeClient::AwaitShown(const std::string& path, double seconds) {
-    Await(
-        path, [&] { return Shown(path); }, seconds);
+    Await(path, [&] { return Shown(path); }, seconds);
     return *Shown(path);
 }
 
@@ -101,10 +100,8 @@ std::string WholeClient::Lua(const std::string& expression) {
 void WholeClient::AwaitLoginScreen() {
     // The bar, the fades and the servers take turns, so the clock must go on for as long as the bar may move.
     Await("the loading screen", [this] { return Shown("UILoading"); });
-    Await(
-        "the scripts", [] { return VoApp::LuaSvr::Instance().MainState(); }, 0);
-    Await(
-        "the scripts' start", [] { return VoNet::CLT_MGR::Get(VoNet::CLT_ID::Login); }, 0);
+    Await("the scripts", [] { return VoApp::LuaSvr::Instance().MainState(); }, 0);
+    Await("the scripts' start", [] { return VoNet::CLT_MGR::Get(VoNet::CLT_ID::Login); }, 0);
     AwaitShown("UILogin");
     Await(
         "the servers' lists",
@@ -118,8 +115,7 @@ void WholeClient::LogIn(const std::string& name) {
     Click("UILogin/Form/Name");
     Type(name);
     Press("Return");
-    Await(
-        "the login", [] { return VoNet::ClientLogin::Instance().mUserID != 0; }, 1);
+    Await("the login", [] { return VoNet::ClientLogin::Instance().mUserID != 0; }, 1);
 }
 
 Picture WholeClient::Photograph(const std::string& name) {

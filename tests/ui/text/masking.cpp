@@ -20,7 +20,7 @@ TEST(WordFilter, CoversTheLongestWordAtEachPlace) {
         {{"ab", "abcd"}, "xabcy", "x##cy"},
         {{"ab", "bc"}, "abc", "##c"},
         {{"abd", "bc"}, "abc", "a##"},
-        {{"", "AB"}, "ab\xff", "ab\xff"},
+        {{"", "AB"}, "ab\xff", "ab\xff"},  // case counts, and the text isn't UTF-8
         {{"a", "#b"}, "ab", "#b"},
         {{"😀ü"}, "😀😀ü😁", "😀##😁"},
     };

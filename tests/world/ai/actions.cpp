@@ -81,12 +81,7 @@ std::vector<ActionCase> WalkingCases() {
         {A_MoveToNearestSceneProp, "", {{4000, 16000}}, crate},
         {A_MoveToBall, "", {{25000, 3000}}},
         {A_MoveToFakeBall, "", {}},
-        {A_MoveToFakeBall,
-         "",
-         {{3000, 3000}},
-         [](S& s) {
-             s.FakeBall({3000, 3000}), s.Tick();
-         }},
+        {A_MoveToFakeBall, "", {{3000, 3000}}, [](S& s) { s.FakeBall({3000, 3000}), s.Tick(); }},
         {A_MoveBehindBall, "", {}},
         {A_MoveBehindBall, "", {{25000, 0}}, rolling},
         {A_MoveToEnemyDoor, "", {{38000, 11000}}},

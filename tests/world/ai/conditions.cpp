@@ -523,9 +523,7 @@ std::vector<ConditionScene> ConditionScenes() {
              {C_IsNearestScenePropInBothTeams, "range=5000", No},
          }},
         {"nobody is dead near a pick-up",
-         [](ConditionStage& s) {
-             s.mObjManager->AddSceneProp(&s.Bullet({10000, 16000}, up, 0, 0), true);
-         },
+         [](ConditionStage& s) { s.mObjManager->AddSceneProp(&s.Bullet({10000, 16000}, up, 0, 0), true); },
          {{C_IsNearestScenePropInBothTeams, "range=5000", Yes}}},
     };
 }

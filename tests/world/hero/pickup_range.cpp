@@ -28,11 +28,7 @@ TEST(PickupRange, ShowsThePlayerHowNearTheBallMustCome) {
         int32_t radius;  // 0: hidden
     } scenes[] = {
         {"the ball is far away", [] {}, 0},
-        {"it lies near",
-         [&] {
-             ball.mComBase->mPosition = {13000, 11000};
-         },
-         500 + 350 + 300},
+        {"it lies near", [&] { ball.mComBase->mPosition = {13000, 11000}; }, 500 + 350 + 300},
         {"it flies", [&] { com.Shoot({.dir = up, .nSpeed = 100}); }, 500 + 350 + 200},
         {"an enemy has it", [&] { com.mHolder = &enemy, ball.mComCamp->SetCamp(2); }, 500 + 350 + 100},
         {"a team-mate has it", [&] { com.mHolder = &mate, ball.mComCamp->SetCamp(1); }, 0},

@@ -22,9 +22,7 @@ TEST(Objects, AVariantIsStoredUnderTheKindThatItStandsFor) {
 }
 
 template <class Com, class Record>
-concept IsMadeFrom = requires(Obj& obj, const Record& record) {
-    obj.AddCom<Com>(record);
-};
+concept IsMadeFrom = requires(Obj& obj, const Record& record) { obj.AddCom<Com>(record); };
 static_assert(IsMadeFrom<ObjComCamp, SObjComCampInit> && !IsMadeFrom<ObjComBase, SObjComCampInit>);
 
 TEST(Objects, AComponentThatRefusesItsRecordIsNotAdded) {

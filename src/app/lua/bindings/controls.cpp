@@ -46,9 +46,7 @@ void BindGraphics(Lua::Binder& binder) {
         .Property("amount", &Image::FillAmount, &Image::SetFillAmount);
     binder.Class<RawImage, Graphic>("RawImage")
         .Property("texture", &RawImage::GetTexture, &RawImage::SetTexture)
-        .Add("SetUV", [](RawImage& image, const Vector2& corner, const Vector2& size) {
-            image.SetUV({corner, size});
-        });
+        .Add("SetUV", [](RawImage& image, const Vector2& corner, const Vector2& size) { image.SetUV({corner, size}); });
 }
 
 }  // namespace

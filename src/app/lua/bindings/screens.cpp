@@ -79,8 +79,7 @@ void BindScreens(Lua::Binder& binder) {
         .Add("SetSpeedAdnPercent", &KyBlackBorderMono::SetSpeedAdnPercent);
     // The colour can only be set.
     binder.Class<CanvasColor, Component>("CanvasColor")
-        .Property(
-            "color", [](const CanvasColor&) { return std::optional<Color>(); }, &CanvasColor::SetColor);
+        .Property("color", [](const CanvasColor&) { return std::optional<Color>(); }, &CanvasColor::SetColor);
     binder.Class<UIRestrictScreen, Component>("UIRestrictScreen")
         .Add("Init", &UIRestrictScreen::Init)
         .Add("ResetPos", &UIRestrictScreen::ResetPos)

@@ -117,9 +117,8 @@ void Canvas::List(const SceneObject& object, int scope) {
     };
     if (canvas) open({.canvas = canvas});
     object.ForEachRunning<CanvasGroup>([&](const CanvasGroup& group) { open({.group = &group}); });
-    object.ForEachRunning<Graphic>([&](Graphic& graphic) {
-        m_entries.push_back({&graphic, scope, static_cast<uint32_t>(m_entries.size())});
-    });
+    object.ForEachRunning<Graphic>(
+        [&](Graphic& graphic) { m_entries.push_back({&graphic, scope, static_cast<uint32_t>(m_entries.size())}); });
     object.ForEachRunning<RectMask>([&](const RectMask& mask) { open({.mask = &mask}); });
     for (const auto& child : object.Children())
         List(*child, scope);

@@ -41,7 +41,7 @@ void LayOutTree(const SceneObject& object, Axis axis) {
 }  // namespace
 
 LayoutSizes SizesOf(const SceneObject& object, Axis axis) {
-    constexpr float LayoutSizes::*fields[] = {&LayoutSizes::least, &LayoutSizes::preferred, &LayoutSizes::flexible};
+    constexpr float LayoutSizes::* fields[] = {&LayoutSizes::least, &LayoutSizes::preferred, &LayoutSizes::flexible};
     std::pair<int, float> best[] = {{INT_MIN, 0}, {INT_MIN, 0}, {INT_MIN, 0}};
     object.ForEachRunning<ILayoutElement>([&](ILayoutElement& element) {
         const LayoutSizes sizes = element.Sizes(axis);
