@@ -7,8 +7,9 @@
 namespace VoWorld {
 
 // Finds the entry with that number in a sorted list of kinds: FindKind<kinds>(type). Returns null if there is none.
+// It is static because GCC 14 would otherwise take lists that have the same name in different files for one.
 template <const auto& kinds>
-constexpr auto FindKind(decltype(std::begin(kinds)->type) type) -> decltype(std::begin(kinds)) {
+static constexpr auto FindKind(decltype(std::begin(kinds)->type) type) -> decltype(std::begin(kinds)) {
     constexpr auto typeOf = [](const auto& kind) { return kind.type; };
     static_assert(std::ranges::adjacent_find(kinds, std::greater_equal(), typeOf) == std::end(kinds),
                   "a kind stands twice, or not in the order of the numbers");
