@@ -44,6 +44,7 @@ bool LoadAll() {
 
 void AllTables(benchmark::State& state) {
     for (auto _ : state)
+        // NOLINTNEXTLINE(readability-redundant-string-cstr): on Debian 12 the library takes no std::string.
         if (!LoadAll()) return state.SkipWithError(SchemeManager::Instance().mFailure.c_str());
     size_t bytes = 0;
     for (const TableText& table : Texts())

@@ -1,4 +1,4 @@
-# What the project needs from Debian 12, and how it gets there. Sourced by the commands at the root.
+# What the project needs from Debian 12 or 13, and how it gets there. Sourced by the commands at the root.
 
 # The libraries are also fetched for ARM, with all that they need in turn.
 libraries=(libfmt-dev libpugixml-dev libphysfs-dev libcli11-dev libasio-dev libcurl4-openssl-dev libglm-dev libsdl2-dev
@@ -55,6 +55,7 @@ unpack_libraries_for_arm() {
         case ${archive##*/} in libc6-dev_* | libgcc-*-dev_* | libstdc++-*-dev_*) continue ;; esac
         dpkg-deb -x "$archive" "$folder" || return
     done
+    [[ -e $folder/lib ]] || ln -s usr/lib "$folder/lib"  # the packages of Debian 13 have nothing outside usr
     rm -r "$folder/apt"
     echo "${wanted[*]}" >"$folder/done"
 }
