@@ -70,7 +70,7 @@ local function setUpForm(screen, whenLoggedIn)
         for index, server in ipairs(servers) do
             titles[index] = server.szIP == "127.0.0.1" and Texts.Get("ui_login_this_machine") or server.szIP .. ":" .. server.nPort
         end
-        -- Options close the box, so it gets them only if they are new.
+        -- SetOptions closes the box, in which the player may be choosing.
         if table.concat(titles, "\n") ~= shownTitles then
             shownTitles = table.concat(titles, "\n")
             serverBox:SetOptions(titles)

@@ -230,7 +230,7 @@ TEST_F(SessionScripts, AServerThatHasMovedIsFoundAtTheSecondTry) {
     }
 }
 
-// Its rows lie over the button that logs in, which would get the player's click.
+// Its rows lie over the Play button, which would get the player's click if the box closed under it.
 TEST_F(SessionScripts, TheBoxOfServersStaysOpenWhenTheSameListComesAgain) {
     client.Click("UILogin/Notices/Message/Btn/Close");
     client.Click("UILogin/Form/Server");
