@@ -221,6 +221,24 @@ TEST_F(MatchScripts, TheHeroesWaitWhileTheMenuOfAPracticeMatchIsOpen) {
     PlayerInput::ReleaseKey(SDL_SCANCODE_A);
 }
 
+TEST_F(MatchScripts, AHeldKeyRunsTheHeroOnceHisDogIsCalledBack) {
+    constexpr uint32_t rufus = 5;
+    game.MakePractice(rufus);
+    game.KickOff();
+    const PlayerControl& control = PlayerControl::Instance();
+    game.Await("the skill", [&] { return control.IsCooldDown(VoBase::SkillType::ActorSkill); }, 30);
+    game.Press("K");
+    game.Await("the dog", [&] { return control.mLocal().mControlTmpObj; });
+    PlayerInput::PressKey(SDL_SCANCODE_A);
+    game.Run(1);
+    game.Press("K");
+    game.Await("the hero", [&] { return !control.mLocal().mControlTmpObj; });
+    const float before = PlayedMatch::HeroPosition().x;
+    game.Run(0.6);
+    EXPECT_LT(PlayedMatch::HeroPosition().x, before - 1);
+    PlayerInput::ReleaseKey(SDL_SCANCODE_A);
+}
+
 TEST_F(MatchScripts, AKeyThatIsTappedWithinOneFrameCounts) {
     game.MakePractice(5);
     game.KickOff();

@@ -1,4 +1,5 @@
--- Runs the hero by the stick, or else by the keys. PlayerControl is told only when the direction changes.
+-- Runs the hero by the stick, or else by the keys. PlayerControl is told when the direction changes, and again from
+-- time to time: some rules end a walk without a word, and at some moments the hero doesn't listen.
 
 local Steering = {}
 
@@ -8,6 +9,7 @@ local keys = {
 }
 local leastPush = 8 -- in canvas units
 local leastTurn = 0.03 -- about two degrees
+local usualPause = 0.25 -- between two repeats, in seconds of the player, however fast the match goes
 
 local function keyDirection()
     local sum = Vector2()
@@ -22,20 +24,21 @@ function Steering.Start(screen)
     local control = VoWorld.PlayerControl.Instance
     local stick = screen:Get("Controls/Move/Area/Stick", "KyMoveScrollCircle")
     local pushed, sent -- directions, or nil
-    local mustRepeat = false
+    local nextRepeat, pause = 0, usualPause
 
     stick.DragCallback = function(offset) pushed = offset:Length() > leastPush and offset:Normalized() or nil end
     stick.DragEndCallback = function() pushed = nil end
-    -- The hero has stopped by himself, as at a kick-off or after some skills.
-    screen:On("ResetMoveData", function() mustRepeat = true end)
+    -- The hero has stopped by himself, as at a kick-off or after some skills. He may need a moment until he listens.
+    screen:On("ResetMoveData", function() nextRepeat, pause = 0, 0.1 end)
 
     screen:On("Frame", function()
         local wanted = stick.object.activeInHierarchy and (pushed or keyDirection())
         if not wanted then
             if sent then control:StopMove() end
             sent = nil
-        elseif mustRepeat or not sent or (wanted - sent):Length() > leastTurn then
-            sent, mustRepeat = wanted, not control:Move(Vector3(wanted.x, 0, wanted.y))
+        elseif not sent or Time.realtimeSinceStartup >= nextRepeat or (wanted - sent):Length() > leastTurn then
+            control:Move(Vector3(wanted.x, 0, wanted.y))
+            sent, nextRepeat, pause = wanted, Time.realtimeSinceStartup + pause, usualPause
         end
     end)
 end
