@@ -19,6 +19,7 @@
 #include "view/scene/scene_view.h"
 #include "world/object/property.h"
 #include "world/object/registry.h"
+#include "world/skill/skill_component.h"
 
 namespace {
 
@@ -55,6 +56,10 @@ struct MatchScripts : testing::Test {
     // What a script makes of the tables and the match.
     double Number(const std::string& expression) { return std::stod(game.Lua(expression)); }
     static bool HasBall() { return PlayerControl::Instance().HoldBoll(); }
+    static void FillEnergy() {
+        VoWorld::ObjComProp& hero = *PlayerControl::Instance().mLocal().mControlObj->mComProp;
+        hero.Add(VoWorld::ObjPropID::Energy, hero.Get(VoWorld::ObjPropID::MaxEnergy));
+    }
 
     PlayedMatch game;
 };
@@ -230,9 +235,9 @@ TEST_F(MatchScripts, AHeldKeyRunsTheHeroOnceHisDogIsCalledBack) {
     game.Press("K");
     game.Await("the dog", [&] { return control.mLocal().mControlTmpObj; });
     PlayerInput::PressKey(SDL_SCANCODE_A);
-    game.Run(1);
+    game.Run(0.2);
     game.Press("K");
-    game.Await("the hero", [&] { return !control.mLocal().mControlTmpObj; });
+    game.Await("the hero", [&] { return !control.mLocal().mControlTmpObj; }, 0.2);
     const float before = PlayedMatch::HeroPosition().x;
     game.Run(0.6);
     EXPECT_LT(PlayedMatch::HeroPosition().x, before - 1);
@@ -251,6 +256,37 @@ TEST_F(MatchScripts, AKeyThatIsTappedWithinOneFrameCounts) {
     EXPECT_LT(after, before - 0.1f);
     game.Run(0.5);
     EXPECT_EQ(PlayedMatch::HeroPosition().x, after);
+}
+
+TEST_F(MatchScripts, KeysThatArePressedAtOnceAllCount) {
+    constexpr uint32_t mila = 4;
+    game.MakePractice(mila);
+    game.KickOff();
+    FillEnergy();
+    const PlayerControl& control = PlayerControl::Instance();
+    game.Await("the skill", [&] { return control.IsCooldDown(VoBase::SkillType::ActorSkill); }, 30);
+    for (const SDL_Scancode key : {SDL_SCANCODE_K, SDL_SCANCODE_J, SDL_SCANCODE_L}) {
+        PlayerInput::PressKey(key);
+        PlayerInput::ReleaseKey(key);
+    }
+    game.Run(0.6);
+    for (const auto skill : {VoBase::SkillType::ActorSkill, VoBase::SkillType::Attack, VoBase::SkillType::Ultimate})
+        EXPECT_FALSE(control.IsCooldDown(skill)) << "it was not cast: " << skill;
+}
+
+TEST_F(MatchScripts, ASkillThatIsAskedForTooEarlyFollows) {
+    constexpr uint32_t rufus = 5;
+    game.MakePractice(rufus);
+    game.KickOff();
+    FillEnergy();
+    const VoWorld::Obj& hero = *PlayerControl::Instance().mLocal().mControlObj;
+    PlayerInput::PressKey(SDL_SCANCODE_K);
+    game.Frames();
+    hero.mComSkill->ReduceCD(VoWorld::SkillType::ActorSkill, 60'000);
+    game.Press("L");
+    game.Await("the dash", [] { return PlayerControl::Instance().IsUseingSkill(VoWorld::SkillType::Ultimate); });
+    PlayerInput::ReleaseKey(SDL_SCANCODE_K);
+    game.Await("the dog", [&hero] { return PlayerControl::Instance().mControlled() != &hero; });
 }
 
 TEST_F(MatchScripts, APlayerWhoIsKnockedOutIsToldWhenHeIsBack) {

@@ -12,6 +12,9 @@ local buttons = {
 local leastDrag = 24 -- in canvas units; a shorter drag aims by itself
 local dimmed = 0.35
 local aimColor = Color(0, 222, 255, 255) -- no pitch has it
+local patience = 0.5 -- seconds until a cast that the match hasn't taken up counts as refused
+local sent, refusedAt -- the skill that was cast last, until the match has taken it up
+local waiting = {} -- functions that cast, in the order in which the player asked for them
 
 local function control() return VoWorld.PlayerControl.Instance end
 
@@ -25,7 +28,25 @@ local function showAim(skill, aim)
 end
 
 local function cast(skill, aim, heldSeconds)
-    control():Skill(skill, aim, heldSeconds or 0)
+    if control():Skill(skill, aim, heldSeconds or 0) then sent, refusedAt = skill, Time.realtimeSinceStartup + patience end
+end
+
+-- The rules drop what is asked of a hero while he casts, even during a mere strike, or break off his shot for it. So each
+-- cast waits for its turn, and is aimed when it comes.
+local function castInTurn(skill, aimOf, heldSeconds)
+    waiting[#waiting + 1] = function() cast(skill, aimOf(), heldSeconds) end
+end
+
+local function isBusy()
+    for skill in pairs(buttons) do
+        if control():IsUseingSkill(skill) then return true end
+    end
+    return sent ~= nil
+end
+
+local function castNext()
+    if sent and (not canCast(sent) or Time.realtimeSinceStartup > refusedAt) then sent = nil end
+    if #waiting > 0 and not isBusy() then table.remove(waiting, 1)() end
 end
 
 -- Most skills are cast when they are let go. One that lasts while it is held begins with the press instead.
@@ -33,10 +54,10 @@ local function press(skill, aim)
     if control():IsPressSkill(skill) then cast(skill, aim) end
 end
 
-local function letGo(skill, aim, heldSeconds)
+local function letGo(skill, aimOf, heldSeconds)
     AlertManager.Instance:HideAlert()
     if control():IsPressSkill(skill) then return control():StopSkill(skill) end
-    if aim then cast(skill, aim, heldSeconds) end
+    if aimOf then castInTurn(skill, aimOf, heldSeconds) end
 end
 
 local function setUpFace(screen, skill, button)
@@ -51,6 +72,7 @@ local function setUpFace(screen, skill, button)
     -- For the ultimate these times are its energy.
     screen:On("SkillCD", function(cooldown)
         if cooldown.nSkillType ~= skill then return end
+        if skill == sent and cooldown.nTimePass == 0 then sent = nil end
         local left = cooldown.nCurCount > 0 and 0 or cooldown.nCoolTime - cooldown.nTimePass
         charge.amount = left > 0 and cooldown.nTimePass / cooldown.nCoolTime or 1
         wait.text = skill == SkillType.ActorSkill and left > 0 and tostring(math.ceil(left / 1000)) or ""
@@ -85,7 +107,7 @@ local function setUpStick(screen, skill, stick)
         if isHeld then showAim(skill, aimOf(offset)) end
     end
     stick.DragEndCallback = function(offset, isCancelled, heldSeconds)
-        if isHeld then letGo(skill, not isCancelled and aimOf(offset), heldSeconds) end
+        if isHeld then letGo(skill, not isCancelled and function() return aimOf(offset) end, heldSeconds) end
         isHeld = false
     end
     -- The stick doesn't report an aim that ends because the ball is lost, or because play has stopped.
@@ -102,7 +124,10 @@ local function setUpKey(screen, skill, key, aimOf)
     local controls = screen:Find("Controls")
     local isHeld = false
     screen:On("Frame", function()
-        if not isHeld and not Input.KeyWentDown(key) then return end
+        -- A key that went down too early counts once its skill is ready. A skill that lasts while it is held needs a new
+        -- press, or it would begin again and again.
+        local isDown = Input.KeyWentDown(key) or Input.IsKeyHeld(key) and not control():IsPressSkill(skill)
+        if not isHeld and not isDown then return end
         local isUsable = controls.active and (canCast(skill) or isHeld and control():IsUseingSkill(skill))
         if isUsable and not isHeld then
             isHeld = true
@@ -111,15 +136,15 @@ local function setUpKey(screen, skill, key, aimOf)
         if not isHeld then return end
         if isUsable and Input.IsKeyHeld(key) then return showAim(skill, aimOf(skill, false)) end
         isHeld = false
-        letGo(skill, isUsable and aimOf(skill, false))
+        letGo(skill, isUsable and function() return aimOf(skill, false) end)
     end)
 end
 
 local function setUpAttack(screen, object)
-    local function strike()
-        if object.activeInHierarchy and canCast(SkillType.Attack) and not control():IsUseingSkill(SkillType.Attack) then
-            cast(SkillType.Attack, Aims.Automatic(SkillType.Attack, true))
-        end
+    -- A press waits for its turn. Afterwards he strikes only when he has nothing else to do.
+    local function strike(isRepeat)
+        if not object.activeInHierarchy or not canCast(SkillType.Attack) or isRepeat and isBusy() then return end
+        castInTurn(SkillType.Attack, function() return Aims.Automatic(SkillType.Attack, true) end)
     end
     local button = KyAttackScrollCircle.Get(object, true)
     button.OnTouchBegin = strike
@@ -128,9 +153,10 @@ local function setUpAttack(screen, object)
     -- Online a strike comes back only after some frames, so a held key repeats no faster than the button.
     local repeatSeconds, nextStrike = 0.2, 0
     screen:On("Frame", function()
-        if not Input.KeyWentDown("J") and not (Input.IsKeyHeld("J") and Time.time >= nextStrike) then return end
+        local isRepeat = not Input.KeyWentDown("J")
+        if isRepeat and not (Input.IsKeyHeld("J") and Time.time >= nextStrike) then return end
         nextStrike = Time.time + repeatSeconds
-        strike()
+        strike(isRepeat)
     end)
 end
 
@@ -151,6 +177,9 @@ function Skills.Start(screen, players)
     setUpKey(screen, SkillType.Ultimate, "L", Aims.Automatic)
     setUpKey(screen, SkillType.Shoot, "Space", Aims.Shot)
     setUpKey(screen, SkillType.Shoot, "E", function(skill) return Aims.Pass(skill, players) end)
+    screen:On("Frame", castNext)
+    -- What was asked for before a goal or a kick-off is past.
+    screen:On("OnCombatStateEnter", function() waiting, sent = {}, nil end)
 end
 
 return Skills
