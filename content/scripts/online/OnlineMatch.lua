@@ -198,12 +198,9 @@ local function startPlay()
     way:After(steadySeconds, function() failures = 0 end)
 end
 
--- A match that is rejoined races through all that has happened, and shall do so in silence.
+-- A match races through all that the player has missed, and shall do so in silence.
 local function muteWhileCatchingUp()
-    way:OnBus(VoEventID.Combat, VoEventType.CombatReconnection, function() Util.IsCurReconnection = true end)
-    way:On("Frame", function()
-        if Util.IsCurReconnection and not Util.mIsLockStepMaxScale then Util.IsCurReconnection = false end
-    end)
+    way:On("Frame", function() Util.IsCurReconnection = Util.mIsCatchingUp end)
     way:AtClose(function() Util.IsCurReconnection = false end)
 end
 

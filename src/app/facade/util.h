@@ -85,6 +85,7 @@ public:
     static uint32_t mCurGameServerTime();
     static int32_t GetNetRtt(bool bCombat);  // milliseconds
     static bool mIsLockStepMaxScale();
+    static bool mIsCatchingUp();
 
     // ---- The way into an online match, and its players (util_online.cpp)
 

@@ -100,6 +100,10 @@ bool Util::mIsLockStepMaxScale() {
     return VoWorld::LockStepMgr::Instance().IsLSMaxScale();
 }
 
+bool Util::mIsCatchingUp() {
+    return VoWorld::LockStepMgr::Instance().IsCatchingUp();
+}
+
 // ---- The way into an online match, and its players
 
 std::string Util::mClientPublicKey() {

@@ -14,6 +14,12 @@
 
 namespace VoWorld {
 
+namespace {
+
+constexpr size_t farBehind = 3000;  // milliseconds of frames that wait
+
+}  // namespace
+
 void TickClock::Start() {
     mFrameLength = ClientMatch::Instance().mFrameLength;
     mTickLength = ClientMatch::Instance().mTickLength;
@@ -57,7 +63,13 @@ void LockStepMgr::NetUpdate(bool bPause) {
     if (bPause) {
         mLocalScale = 0;
     } else {
-        mLSScale = static_cast<int32_t>(std::min<size_t>(m_nLSMaxScale, m_NetServerFrameList.size() / 4 + 1));
+        const size_t waiting = m_NetServerFrameList.size();
+        mLSScale = static_cast<int32_t>(std::min<size_t>(m_nLSMaxScale, waiting / 4 + 1));
+        // On a weak link the blocks after rejoining come so slowly that the match runs out of frames in between.
+        if (!m_isNewestLive || waiting * mClock.mFrameLength >= farBehind)
+            m_isCatchingUp = true;
+        else if (mLSScale == 1)
+            m_isCatchingUp = false;
         mLocalScale = static_cast<float>(mLSScale);
         seconds = FrameTime::unscaledDeltaTime * mLSScale;
         PlayerControl::Instance().Update(seconds);
@@ -75,6 +87,7 @@ bool LockStepMgr::OnKeyFrame(uint32_t nFrameID, uint8_t nDataCount, PacketIn& pa
     }
     if (nFrameID <= m_nCurFrameID) return true;  // this frame has been received before
     m_nCurFrameID = nFrameID;
+    m_isNewestLive = !bCombatData;
     AddNetServerFrame(std::move(frame));
     return true;
 }
@@ -96,6 +109,8 @@ void LockStepMgr::ClearServerFrame() {
     m_NetServerFrameList.clear();
     m_SFCache.clear();
     m_nCurFrameID = 0;
+    m_isNewestLive = true;
+    m_isCatchingUp = false;
 }
 
 LockStepServerFrame LockStepMgr::GetSF() {

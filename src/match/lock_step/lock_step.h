@@ -69,6 +69,9 @@ public:
 
     // Only an online match catches up.
     bool IsLSMaxScale() const { return m_NetLSUpdate && mLSScale >= m_nLSMaxScale; }
+    // True while the match races through what its player has missed because he rejoined it or was away, until it plays
+    // live again. The short rushes on a link that stutters don't count.
+    bool IsCatchingUp() const { return m_NetLSUpdate && m_isCatchingUp; }
     // How fast views and effects run. The rules never read it.
     float EngineTimeScale() const { return mLocalScale * mTimeScale; }
 
@@ -85,6 +88,8 @@ private:
     ILockStepUpdate* m_NetLSUpdate = nullptr;
     int32_t m_nLSMaxScale = 1;
     uint32_t m_nCurFrameID = 0;  // the id of the newest frame
+    bool m_isNewestLive = true;  // that frame came as it was played, and not in a block after rejoining
+    bool m_isCatchingUp = false;
 };
 
 }  // namespace VoWorld

@@ -37,7 +37,7 @@ protected:
         }
         out.mBuffer.insert(out.mBuffer.end(), rest.begin(), rest.end());
         PacketIn in(out.mBuffer);
-        return driver.OnKeyFrame(nFrameID, static_cast<uint8_t>(count + !rest.empty()), in, false);
+        return driver.OnKeyFrame(nFrameID, static_cast<uint8_t>(count + !rest.empty()), in, isRejoining);
     }
     int Run(double seconds, bool bPause = false) {
         const int before = ticks;
@@ -49,6 +49,7 @@ protected:
     MatchServices services;
     LockStepMgr& driver = LockStepMgr::Instance();
     int ticks = 0;
+    bool isRejoining = false;
 };
 
 TEST_F(LockStep, CutsAFrameIntoTicksAndWaitsForTheNext) {
@@ -84,6 +85,38 @@ TEST_F(LockStep, CatchesUpWhenFramesPileUp) {
     EXPECT_EQ(Run(0.016), 8);
     driver.SetNetUpdate(nullptr);
     EXPECT_FALSE(driver.IsLSMaxScale()) << "the match is over";
+}
+
+TEST_F(LockStep, TellsAPlayerWhoWasAwayOrRejoinsFromOneWhoseLinkStutters) {
+    uint32_t newest = 0;
+    const auto receive = [&](int frames) {
+        for (; frames > 0; --frames)
+            Receive(++newest);
+    };
+    const auto isCatchingUp = [this](double seconds) {
+        Run(seconds);
+        return driver.IsCatchingUp();
+    };
+    receive(2000 / 64);
+    EXPECT_FALSE(isCatchingUp(0.1));
+    EXPECT_EQ(driver.mLSScale, 8);
+    receive(3000 / 64);
+    while (driver.mLSScale > 1) {
+        Run(0.016);
+        EXPECT_EQ(driver.IsCatchingUp(), driver.mLSScale > 1);
+    }
+
+    isRejoining = true;
+    receive(5);
+    for (int i = 0; i < 10; ++i)
+        EXPECT_TRUE(isCatchingUp(0.1)) << "the next block is late";
+    isRejoining = false;
+    receive(1);
+    EXPECT_FALSE(isCatchingUp(0.1));
+    receive(100);
+    EXPECT_TRUE(isCatchingUp(0));
+    driver.SetNetUpdate(nullptr);
+    EXPECT_FALSE(driver.IsCatchingUp()) << "the match is over";
 }
 
 TEST_F(LockStep, TakesEachFrameOnce) {

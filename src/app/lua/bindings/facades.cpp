@@ -58,6 +58,7 @@ void BindUtil(Lua::Binder& binder) {
         .Property("mCurGameServerTime", &Util::mCurGameServerTime)
         .Add("GetNetRtt", &Util::GetNetRtt)
         .Property("mIsLockStepMaxScale", &Util::mIsLockStepMaxScale)
+        .Property("mIsCatchingUp", &Util::mIsCatchingUp)
         .Property("mClientPublicKey", &Util::mClientPublicKey)
         .Add("SetMatchHeroList", &Util::SetMatchHeroList)
         .Add("SetMatchLS", &Util::SetMatchLS)
