@@ -107,11 +107,17 @@ local function setUp(screen, players, leave)
     setUpKnockOut(screen, control.mLocalID)
     setUpCountdown(screen, tips, not isTutorial)
 
+    -- While a match catches up its player sees what is past, but his hero would obey at once.
+    local hasControls = false
+    local function showControls() screen:Show("Controls", hasControls and not Util.mIsCatchingUp) end
+    screen:On("Frame", showControls)
+
     screen:On("OnCombatStateEnter", function(phase, status)
         local isReplay = status == Status.Combat_Replay
         local isInPlay = phase == Phase.StartCD or phase == Phase.Playing
         -- The tutorial has no countdown that would tell the player to wait.
-        screen:Show("Controls", isInPlay and not isReplay and not (isTutorial and phase == Phase.StartCD))
+        hasControls = isInPlay and not isReplay and not (isTutorial and phase == Phase.StartCD)
+        showControls()
         screen:Show("Bars", isInPlay)
         screen:Show("Score", phase ~= Phase.Preview and not isTutorial)
         screen:Show("Replay", isReplay and phase ~= Phase.End)

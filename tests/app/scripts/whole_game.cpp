@@ -119,7 +119,7 @@ TEST_F(WholeGame, ADroppedLinkIsToldAndTheMatchRejoined) {
     LogIn();
     EnterDuel();
     for (const NetClientID link : {NetClientID::Combat, NetClientID::Base}) {
-        AwaitTick(200);
+        AwaitTick(1500);
         const uint32_t tick = Match()->mTickCount;
         const size_t errors = TRACE::ErrorCount();
         VoNet::NetClientManager::Instance().GetNetClient(link)->OnError(VoNet::NetErrorCode::Recv);
@@ -127,8 +127,13 @@ TEST_F(WholeGame, ADroppedLinkIsToldAndTheMatchRejoined) {
         EXPECT_EQ(client->TextAt("UIMessages/Box/Message/Text"), LocalText("ui_link_match_lost"));
         EXPECT_FALSE(Match());
 
+        // The kick-off that he sees is long past.
+        AwaitTick(1000);
+        EXPECT_TRUE(client->Shown("UIHud") && !client->Shown("UIHud/Controls"));
+        EXPECT_EQ(client->Lua("Util.IsCurReconnection"), "true");
         AwaitTick(tick + 400);
-        EXPECT_TRUE(client->Shown("UIHud"));
+        AwaitShown("UIHud/Controls");
+        EXPECT_EQ(client->Lua("Util.IsCurReconnection"), "false");
         EXPECT_FALSE(client->Shown("UIMessages/Box") || client->Shown("UILobby"));
         EXPECT_EQ(TRACE::ErrorCount(), errors + 1) << client->Errors();  // the link's own
     }
