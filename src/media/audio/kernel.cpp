@@ -69,7 +69,8 @@ void VoAudioKernelAS::UpdateVolume() {
 void VoAudioKernelAS::UpdateAudioEnabled() {
     if (!mAS) return;
     const VoAudioManager& audio = VoAudioManager::Instance();
-    mAS->SetEnabled(m_scp.bMuscie ? audio.bMusicAudioEnabled() : audio.bSoundAudioEnabled());
+    mAS->SetEnabled(m_scp.bMuscie ? audio.bMusicAudioEnabled()
+                                  : audio.bSoundAudioEnabled() && !audio.IsSilenced(mAS->Object()));
     // A sound that began while its kind was off has the volume 0, and would stay silent.
     if (mAS->mVolume == 0) UpdateVolume();
 }

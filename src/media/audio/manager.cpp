@@ -46,6 +46,9 @@ void VoAudioManager::Initial() {
 }
 
 bool VoAudioManager::Update() {
+    if (std::exchange(m_wasReconnection, IsCurReconnection) != IsCurReconnection)
+        for (const auto& channel : m_AudioList)
+            channel->UpdateEnabled();
     std::erase_if(m_AudioList, [](const std::shared_ptr<VoAudio>& channel) {
         if (channel->Update()) return false;
         channel->Release();

@@ -57,8 +57,10 @@ public:
     void SetMasterFollow(SceneObject* target);
     static void ChangeToFollowStatus(SceneObject& target, const Vector3& effect) { target.SetPosition(effect); }
 
-    // Set while a match catches up: UIPlay, TipsPlay and ScenePlay do nothing then.
+    // Set while a match catches up: UIPlay, TipsPlay and ScenePlay do nothing then, and the objects of the scene are
+    // silent, but for music. Afterwards one hears only those of their sounds that loop.
     bool IsCurReconnection = false;
+    bool IsSilenced(const SceneObject& speaker) const { return IsCurReconnection && speaker.Parent() != m_root.Get(); }
 
 private:
     // The player's choices for the music, or for all other sounds.
@@ -75,6 +77,7 @@ private:
     void SetEnabled(Loudness& kind, int32_t value);
 
     Handle<SceneObject> m_root;
+    bool m_wasReconnection = false;  // in the last frame
     Handle<SceneObject> m_tsListener;
     std::vector<std::shared_ptr<VoAudio>> m_AudioList;
     Handle<SceneObject> m_tsMaster;

@@ -319,6 +319,26 @@ TEST_F(GameAudio, CatchingUpSilencesAllButMusicAndVoiceAndCleanEndsWhatBelongsTo
     EXPECT_TRUE(stage.scene.Find("SceneAudioPlayer"));
 }
 
+TEST_F(GameAudio, AfterCatchingUpOnlyTheLoopsOfAHeroAreHeard) {
+    VoComAudioPlayer hero;
+    hero.Initial(&speaker, false);
+    hero.Play(beep, true);
+    Pass(0.1);
+    audio.IsCurReconnection = true;
+    hero.Play(hum, true);
+    hero.Play(intro, true);  // which its sequel follows
+    hero.Play(tune, true);
+    EXPECT_THAT(Heard(), ElementsAre(tune));
+    audio.SetSoundVolume(1);
+    Pass(0.2);
+    hero.Play(chime, true);
+    EXPECT_THAT(Heard(), ElementsAre(tune));
+    audio.IsCurReconnection = false;
+    EXPECT_THAT(Heard(), ElementsAre(tune, hum));
+    hero.Play(chime, true);
+    EXPECT_THAT(Heard(), ElementsAre(chime, tune, hum));
+}
+
 TEST_F(GameAudio, PlacedSoundsAreHeardFromWhereTheListenerIs) {
     const auto hear = [&](float x) {
         audio.SceneRelease();
