@@ -42,6 +42,7 @@ void KyMoveScrollCircle::OnDisable() {
 
 void KyMoveScrollCircle::OnPointerDown(const PointerEvent& event) {
     if (!IsReady()) return;
+    m_isPressed = true;
     const Rectangle* area = Object().GetAt<Rectangle>("../..");
     if (const auto point = area ? ScreenToLocal(*area, event.position, m_UICamera.Get()) : std::nullopt) {
         GetRectangle().SetAnchoredPosition({Clamp(point->x, -m_bigR, m_bigR), Clamp(point->y, -m_bigR, m_bigR)});
@@ -58,6 +59,8 @@ void KyMoveScrollCircle::OnPointerUp(const PointerEvent& /*event*/) {
 
 void KyMoveScrollCircle::OnDrag(const PointerEvent& event) {
     ScrollControl::OnDrag(event);
+    // A finger that stayed on the glass while the stick was hidden steers from where it is now.
+    if (!m_isPressed) OnPointerDown(event);
     m_bDrag = true;
     if (!IsReady() || !FollowFinger(event)) return;
     TellScript(DragCallback, Drag->AnchoredPosition(), false, 0.f);
@@ -76,7 +79,7 @@ bool KyMoveScrollCircle::FollowFinger(const PointerEvent& event) {
 }
 
 void KyMoveScrollCircle::OnReset(bool doCallback) {
-    m_bDrag = false;
+    m_bDrag = m_isPressed = false;
     if (!IsReady()) return;
     GetRectangle().SetAnchoredPosition(m_SelfPos);
     Drag->SetAnchoredPosition(m_BasePos);

@@ -42,6 +42,7 @@ private:
     Handle<Image> arrowImg;
     Vector2 m_SelfPos;
     Vector2 m_BasePos;
+    bool m_isPressed = false;
     bool m_bDrag = false;
     Handle<Camera> m_UICamera;
     float m_bigR = 0;    // how far the stick may jump on each axis
