@@ -82,6 +82,12 @@ void KySkillScrollCircle::OnDragBegin(const PointerEvent& event) {
 
 void KySkillScrollCircle::OnDrag(const PointerEvent& event) {
     if (!IsReady() || !Active()) return;
+    // A finger that stayed while the stick was hidden, or its skill not ready, begins to aim where it is now.
+    if (!m_bTouching) {
+        OnPointerDown(event);
+        OnDragBegin(event);
+        if (!m_bTouching) return;
+    }
     ScrollControl::OnDrag(event);
     m_bDrag = true;
     CheckCancelButton(event);

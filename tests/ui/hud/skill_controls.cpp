@@ -110,6 +110,20 @@ TEST_F(MatchControls, ASkillThatIsLostWhileAimingIsNeverReportedWithItsAim) {
     EXPECT_THAT(calls, ElementsAre("begin", "end 0 0", "end 0 0"));
 }
 
+TEST_F(MatchControls, AFingerThatStayedWhileTheSkillStickWasHiddenAimsAnewWhereItIs) {
+    SceneObject& stick = MakeStick().Object();
+    Drag({90, 0});
+    stick.SetActive(false);
+    Touch(SDL_FINGERMOTION, {80, 20});
+    stick.SetActive(true);
+    Touch(SDL_FINGERMOTION, {80, 18});
+    EXPECT_TRUE(root->Find("Control/Bg")->IsActive() && root->Find("Cancel")->IsActive());
+    Touch(SDL_FINGERMOTION, {80, -27});
+    Touch(SDL_FINGERUP, {80, -27});
+    EXPECT_FALSE(root->Find("Control/Bg")->IsActive() || root->Find("Cancel")->IsActive());
+    EXPECT_THAT(calls, ElementsAre("begin", "begin", "end 0 -50"));
+}
+
 TEST_F(MatchControls, AnAimAtAPointTrailsTheFingerAndHoldingStillCounts) {
     MakeStick().mSkillRangeType = VoScheme::SkillRangeType::Circle2;
     Drag({90, 0});
