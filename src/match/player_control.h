@@ -82,6 +82,8 @@ public:
     std::vector<uint32_t> m_nUserIDList;  // the players whom the camera may follow
     size_t m_nCurIndex = 0;
     uint32_t nCameraFollowID = 0;
+    // False while the viewer of a replay follows another player than the one who recorded it.
+    bool FollowsLocal() const { return nCameraFollowID == mLocalID; }
 
 private:
     const Obj* Hero() const { return mLocal().mControlObj; }

@@ -57,11 +57,20 @@ local function labelKeys(screen)
     end
 end
 
-local function setUpKnockOut(screen, localID)
+local function setUpKnockOut(screen, control)
+    local localID, isDown = control.mLocalID, false
+    -- The viewer of a replay may be following somebody else, who plays on.
+    local function show() screen:Show("KnockedOut", isDown and control.nCameraFollowID == localID) end
     screen:OnBus(VoEventID.ObjView, VoEventType.Death, function(death)
         screen:SetText("KnockedOut/Time", "") -- the new number comes a frame later
-        screen:Show("KnockedOut", death.bStart)
+        isDown = death.bStart
+        show()
     end, localID)
+    screen:OnBus(VoEventID.Camera, VoEventType.SwitchCameraFollow, show)
+    screen:On("OnCombatStateEnter", function()
+        isDown = false
+        show()
+    end)
     -- Dragging the veil moves the camera. It doesn't come while the player still has a dog to steer.
     screen:OnBus(VoEventID.Camera, VoEventType.SwitchDragScreen, function(drag) screen:Show("KnockedOut/Veil", drag.bStart) end)
     screen:OnBus(VoEventID.ObjView, VoEventType.PlayerReviveCD, function(wait)
@@ -104,7 +113,7 @@ local function setUp(screen, players, leave)
     setUpMenu(screen, leave, replay.Resume)
     labelKeys(screen)
     screen:On("MatchStandsStill", function(isStill) screen:Show("Standstill", isStill) end)
-    setUpKnockOut(screen, control.mLocalID)
+    setUpKnockOut(screen, control)
     setUpCountdown(screen, tips, not isTutorial)
 
     -- While a match catches up its player sees what is past, but his hero would obey at once.
@@ -121,7 +130,6 @@ local function setUp(screen, players, leave)
         screen:Show("Bars", isInPlay)
         screen:Show("Score", phase ~= Phase.Preview and not isTutorial)
         screen:Show("Replay", isReplay and phase ~= Phase.End)
-        screen:Show("KnockedOut", false)
         screen:Show("OpenMenu", true)
         screen:SetText("Menu/Message/Text", Texts.Get(leaveTexts[status] or "match_leave_text"))
         if phase == Phase.End then Util.PlayUIAudio(whistle) end

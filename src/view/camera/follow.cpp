@@ -114,6 +114,7 @@ void CameraFollow::OnDeath(bool bStart) {
     m_DragScreen = false;
     m_DragDelta = {};
     m_bDeath = bStart;
+    if (!PlayerControl::Instance().FollowsLocal()) return;
     if (!bStart)
         m_bRightNow = true;
     else if (const std::optional<Vector3> position = Above(Target()); position && m_MainCamera)
@@ -142,8 +143,9 @@ void CameraFollow::Update() {
 
 std::optional<Vector3> CameraFollow::WantedPosition(const Dungeon& match) {
     if (m_DragScreen) return DraggedPosition(match);
-    if (m_bFollowBall || (m_bDeath && FollowSettings().bDeathFollowBall)) return Above(Ball(match));
-    if (m_bDeath) {
+    const bool isDown = m_bDeath && PlayerControl::Instance().FollowsLocal();
+    if (m_bFollowBall || (isDown && FollowSettings().bDeathFollowBall)) return Above(Ball(match));
+    if (isDown) {
         m_bRightNow = false;
         return std::nullopt;
     }

@@ -8,6 +8,7 @@
 #include "base/events/view_records.h"
 #include "base/log.h"
 #include "engine/scene/scene.h"
+#include "match/player_control.h"
 #include "scheme/display/cameras.h"
 #include "scheme/manager.h"
 #include "scheme/settings/client.h"
@@ -40,6 +41,7 @@ CameraFXEffectManager::CameraFXEffectManager(uint32_t nLocalPlayerID) {
         m_subscriptions.Add(bus, this, VoEventID::ObjView, type, nLocalPlayerID);
     m_subscriptions.Add(bus, this, VoEventID::Camera, CameraEffect, nLocalPlayerID);
     m_subscriptions.Add(bus, this, VoEventID::Camera, CameraFollowShooter);
+    m_subscriptions.Add(bus, this, VoEventID::Camera, SwitchCameraFollow);
     m_subscriptions.Add(bus, this, VoEventID::Combat, CombatEnd);
 }
 
@@ -57,6 +59,8 @@ bool CameraFXEffectManager::OnEventExecute(VoEventID nEventID, VoEventType nSrcT
         Reset();
     } else if (const auto* effect = As<SCameraEffectContext>(context)) {
         Want(effect->nID, effect->bAdd);
+    } else if (As<SSwitchCameraFollowContext>(context)) {
+        ResetShow();
     } else if (const auto* hp = As<SObjHPChangeContext>(context)) {
         const float threshold = static_cast<float>(hp->nMaxHp) * client.mImpendingPrecent;
         Want(client.mCameraEffectImpendingDeath, static_cast<float>(hp->nCurHP) <= threshold);
@@ -86,8 +90,9 @@ void CameraFXEffectManager::RemoveEffect(uint32_t nID) {
 }
 
 void CameraFXEffectManager::ResetShow() {
+    const bool isShown = VoWorld::PlayerControl::Instance().FollowsLocal();
     for (CameraFXLoader& loader : m_FXList)
-        loader.SetActive(&loader == &m_FXList.front());
+        loader.SetActive(isShown && &loader == &m_FXList.front());
 }
 
 }  // namespace VoView

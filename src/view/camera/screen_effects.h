@@ -30,8 +30,8 @@ private:
 };
 
 // The effects over the local player's screen: one while his hero's HP are low, one while he is dead, and those that his
-// buffs ask for. Of all that are wanted only one shows: that of the highest priority, and the newest among equals. The
-// scene view has one for each match.
+// buffs ask for. Of all that are wanted only one shows: that of the highest priority, and the newest among equals. None
+// shows while the viewer of a replay follows another player. The scene view has one for each match.
 class CameraFXEffectManager final : private IEventSink {
 public:
     explicit CameraFXEffectManager(uint32_t nLocalPlayerID);

@@ -5,6 +5,7 @@
 #include "app/facade/util.h"
 #include "base/settings.h"
 #include "engine/animation/animator.h"
+#include "engine/render/camera.h"
 #include "engine/scene/rectangle.h"
 #include "engine/sound/mixer.h"
 #include "game_folder.h"
@@ -365,6 +366,38 @@ TEST_F(MatchScripts, AReplayHasASpeedAndCanBeLeftWhileItIsPaused) {
     game.Frames(2);
     EXPECT_EQ(game.TimesOver(), 1);
     EXPECT_EQ(FrameTime::timeScale, 1);
+}
+
+TEST_F(MatchScripts, AReplayTellsOfAKnockOutOnlyWhileItFollowsThatPlayer) {
+    DungeonManager::Instance().CreateDungeonReplay(ReadWholeFile(RecordedMatch()).value());
+    game.KickOff();
+    const PlayerControl& control = PlayerControl::Instance();
+    const auto followNext = [&] {
+        game.Click("UIHud/Replay/Buttons/Camera");
+        game.Run(0.5);
+    };
+    const auto isTold = [&] {
+        const bool hasVeil = game.Shown("UIHud/KnockedOut/Veil");
+        EXPECT_EQ(game.Shown("UIHud/KnockedOut") != nullptr, hasVeil);
+        EXPECT_EQ(game.Shown("UICamera/knocked_out") != nullptr, hasVeil);
+        return hasVeil;
+    };
+    const auto isInView = [&] {
+        const Vector3 way = VoApp::Util::GetObjViewPos(control.nCameraFollowID) - Camera::Main()->Object().Position();
+        return std::abs(way.x) < 1;
+    };
+    followNext();
+    control.mLocal().mControlObj->mComProp->OnDamage(INT32_MAX, 0);
+    game.Run(0.5);
+    EXPECT_TRUE(control.IsDeath());
+    EXPECT_FALSE(isTold());
+    EXPECT_TRUE(isInView());
+    while (control.nCameraFollowID != control.mLocalID)
+        followNext();
+    EXPECT_TRUE(isTold());
+    followNext();
+    EXPECT_FALSE(isTold());
+    EXPECT_TRUE(isInView());
 }
 
 }  // namespace
