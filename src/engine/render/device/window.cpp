@@ -39,17 +39,24 @@ bool Window::Create(const std::string& title, int width, int height) {
     for (const SDL_GLattr channel : {SDL_GL_RED_SIZE, SDL_GL_GREEN_SIZE, SDL_GL_BLUE_SIZE})
         SDL_GL_SetAttribute(channel, 8);
     SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);  // frames are drawn into a texture, and only copied here
-    uint32_t flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
     SDL_Rect screen;
-    if (!m_isOffscreen && SDL_GetDisplayUsableBounds(0, &screen) == 0 && (screen.w < width || screen.h < height)) {
+    const bool fillsScreen =
+        !m_isOffscreen && SDL_GetDisplayUsableBounds(0, &screen) == 0 && (screen.w < width || screen.h < height);
+    if (fillsScreen) {
         width = std::min(width, screen.w);
         height = std::min(height, screen.h);
-        flags |= SDL_WINDOW_MAXIMIZED;  // so that the window's frame fits too
     }
-    m_window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, flags);
+    m_window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
+                                SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     m_context = m_window ? SDL_GL_CreateContext(m_window) : nullptr;
     if (!m_context) return fail(SDL_GetError());
     if (!m_isOffscreen) SDL_GL_SetSwapInterval(1);
+    if (fillsScreen) {
+        // So that the window's frame fits too. Under Wayland a window opens with its first picture. If it is maximised
+        // before that, the picture may have the wrong size, for which some sessions end the game.
+        Present();
+        SDL_MaximizeWindow(m_window);
+    }
     SDL_StopTextInput();  // until a field is edited, or an input method would swallow the keys that play
 
     // Mesa's driver would be unloaded before a leak check runs, which then can't tell whose its allocations are.
