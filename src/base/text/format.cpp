@@ -53,6 +53,15 @@ std::string Grouped(T value, int decimals) {
     return text;
 }
 
+// Newer versions of the library have only the member, older ones only the function.
+template <class Visitor, class Argument>
+bool Visit(const Visitor& visitor, const Argument& argument) {
+    if constexpr (requires { argument.visit(visitor); })
+        return argument.visit(visitor);
+    else
+        return visit_format_arg(visitor, argument);
+}
+
 bool Append(std::string& out, const Placeholder& placeholder, fmt::format_args args) {
     auto arg = args.get(placeholder.index);
     if (!arg) return false;
@@ -60,7 +69,7 @@ bool Append(std::string& out, const Placeholder& placeholder, fmt::format_args a
         fmt::vformat_to(std::back_inserter(out), fmt::format("{{{}}}", placeholder.index), args);
         return true;
     }
-    return fmt::visit_format_arg(
+    return Visit(
         [&](auto value) {
             using T = decltype(value);
             constexpr bool isNumber = std::is_arithmetic_v<T> && !std::is_same_v<T, bool> && !std::is_same_v<T, char>;
