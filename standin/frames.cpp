@@ -32,7 +32,9 @@ void Frames::AddInput(uint32_t nUserID, MSGID id, RawBytes body) {
     PacketOut input;
     input.Write(kind->type, nUserID);
     input.WriteBuffer(body);
-    if (auto& waiting = m_waiting[nUserID]; waiting.size() < MAX_WAITING) waiting.push_back(std::move(input.mBuffer));
+    auto& waiting = m_waiting[nUserID];
+    if (waiting.size() == MAX_WAITING) waiting.pop_front();
+    waiting.push_back(std::move(input.mBuffer));
 }
 
 void Frames::Cut() {

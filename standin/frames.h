@@ -14,7 +14,8 @@ namespace StandIn {
 class Frames {
 public:
     static constexpr size_t MAX_INPUTS = 16;
-    static constexpr size_t MAX_WAITING = 64;  // inputs of one player; further ones are dropped
+    // Inputs of one player. The oldest give way to further ones: without the last, his hero might run on for ever.
+    static constexpr size_t MAX_WAITING = 64;
 
     // Does nothing for a message that is no input, or whose body has the wrong size: every client would fail to read
     // the frame.

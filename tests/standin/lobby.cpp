@@ -217,6 +217,13 @@ TEST_F(StandInLobby, FramesHoldSoundInputsInFairShares) {
                 ElementsAre(Hex("01 01000000 0b 01 e4358a10 01000000 ffffffff 03 e4358a10 02 01*16 04 e4358a10 02"
                                 " 025b01065d*8"),
                             Hex("01 02000000 02 025b01065d*2"), Hex("01 03000000 00")));
+
+    // More than can wait come at once after a link was silent.
+    for (int i = 0; i < 100; ++i)
+        ann.battle->Say(Clt_B_ObjMove, Hex("01000000 ffffffff"));
+    ann.battle->Say(Clt_B_StopMove);
+    Pass(4 * 64);
+    EXPECT_EQ(bob.battle->Take(Clt_B_KeyFrame).back(), Hex("01 07000000 10 01e4358a1001000000ffffffff*15 02 e4358a10"));
 }
 
 TEST_F(StandInLobby, FramesWaitForRoomOnALinkAndThenGoTogether) {
