@@ -290,6 +290,23 @@ TEST_F(MatchScripts, ASkillThatIsAskedForTooEarlyFollows) {
     game.Await("the dog", [&hero] { return PlayerControl::Instance().mControlled() != &hero; });
 }
 
+TEST_F(MatchScripts, AFingerThatRestsThroughAStunStillCasts) {
+    game.MakePractice(1);
+    game.KickOff();
+    const PlayerControl& control = PlayerControl::Instance();
+    const auto isReady = [&] { return control.IsCooldDown(VoBase::SkillType::ActorSkill); };
+    game.Await("the skill", isReady, 30);
+    Touch(SDL_FINGERDOWN, 0, "Skills/Skill");
+    for (const bool isStunned : {true, false}) {
+        control.mLocal().mControlObj->mComProp->SetSkillFlag(VoBase::SkillType::ActorSkill, isStunned);
+        game.Frames(3);
+        EXPECT_TRUE(isReady());
+    }
+    Touch(SDL_FINGERUP, 0, "Skills/Skill");
+    game.Run(0.2);
+    EXPECT_FALSE(isReady());
+}
+
 TEST_F(MatchScripts, APlayerWhoIsKnockedOutIsToldWhenHeIsBack) {
     VoBase::GlobalConfig::Instance().UseAI = true;
     game.MakePractice(2);

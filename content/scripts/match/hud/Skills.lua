@@ -104,6 +104,7 @@ local function setUpStick(screen, skill, stick)
         press(skill, Aims.Automatic(skill, true))
     end
     stick.LongPressCallback = function(offset)
+        isHeld = isHeld or canCast(skill) -- a stun may have broken off the aim of a finger that rests
         if isHeld then showAim(skill, aimOf(offset)) end
     end
     stick.DragEndCallback = function(offset, isCancelled, heldSeconds)
