@@ -7,6 +7,7 @@
 #include "view/action/skill.h"
 #include "view/object/base.h"
 #include "view/scene/scene_view.h"
+#include "world/hero/followers.h"
 #include "world/object/obj.h"
 
 namespace VoView {
@@ -15,6 +16,22 @@ namespace {
 
 constexpr float runnerUsualLag = 1;      // the object moves in ticks, so the view is always a little behind
 constexpr float runnerHurryTime = 0.1f;  // in this time about two thirds of any further lag are made up
+// A wall throws back whoever runs against it, by up to a tenth of a world unit in every other tick. A view that went
+// along would shake, so it leaves the last bit of the way.
+constexpr float runnerSlack = 0.08f;
+
+float WayToGo(const ObjView& view) {
+    return std::max(LagBehindObject(view) - runnerSlack, 0.f);
+}
+
+// The hero at whose heel this dog is; null if it is elsewhere, or no dog. When a wall throws him back it runs to and
+// fro behind him and turns round each time, so its view faces as he does.
+const Obj* HeroAhead(const Obj& obj) {
+    constexpr int32_t nearEnough = 150;
+    const auto* dog = obj.GetCom<VoWorld::ObjComFollow_Dog>();
+    if (!dog || dog->mDogStatus != VoWorld::EDogStatus::Default) return nullptr;
+    return G::IsWithin(obj.mComBase->mPosition, dog->mFollowPos, nearEnough) ? obj.mParentObj : nullptr;
+}
 
 }  // namespace
 
@@ -32,21 +49,23 @@ void ViewActionMove::Enter() {
 }
 
 bool ViewActionMove::Update(float fDeltaTime) {
-    const float excess = std::max(LagBehindObject(mOwner) - runnerUsualLag, 0.f);
-    CatchUp(mOwner, m_fSpeed * fDeltaTime + excess * std::min(fDeltaTime / runnerHurryTime, 1.f));
+    const float way = WayToGo(mOwner);
+    const float excess = std::max(way - runnerUsualLag, 0.f);
+    CatchUp(mOwner, std::min(way, m_fSpeed * fDeltaTime + excess * std::min(fDeltaTime / runnerHurryTime, 1.f)));
     const Obj* obj = mOwner.LogicObj();
     const auto* skill = mOwner.mActionManager.GetAction<ViewActionSkill>();
     if (!obj || (skill && skill->TurnsWhileRunning())) return true;
-    const Vector3 direction = G::JV2V(obj->mComBase->mDirection);
+    const Obj* hero = HeroAhead(*obj);
+    const Vector3 direction = G::JV2V((hero ? hero : obj)->mComBase->mDirection);
     if (Angle(mOwner.mViewComBase->mDirection(), direction) > 0.01f)
         TurnToward(mOwner, direction, mOwner.mOwnerSceneView.Client().fRoleRotaSpeed * fDeltaTime);
     return true;
 }
 
 void ViewActionMove::Exit() {
-    // Whoever lags behind, as after a long frame, would stand beside his place until he runs again.
-    SnapToObject(mOwner);
-    FaceAsObject(mOwner);
+    // Whoever lags behind, as after a long frame, would stand far from his place until he runs again.
+    CatchUp(mOwner, WayToGo(mOwner));
+    if (const Obj* obj = mOwner.LogicObj(); obj && !HeroAhead(*obj)) FaceAsObject(mOwner);
     if (mOwner.mViewComAnim) mOwner.mViewComAnim->StopAnim(ObjAnimType::Run);
 }
 

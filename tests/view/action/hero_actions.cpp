@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "base/settings.h"
+#include "match/player_control.h"
 #include "scheme/play/scenes.h"
 #include "scheme/play/skills.h"
 #include "support/engine/near.h"
@@ -11,6 +12,7 @@
 #include "view/action/shows.h"
 #include "view/action/skill.h"
 #include "view/object/model_look.h"
+#include "world/object/property.h"
 
 namespace {
 
@@ -92,7 +94,7 @@ TEST_F(HeroActions, ARunnerCatchesUpAndTurnsAtHisSpeeds) {
     Move(OCMoveType::Move, 8);
     MoveObject(hero, {10000, 12000}, {0, 1000});
     Run(0.1);
-    EXPECT_THAT(base.mPosition(), IsAbout(Vector3{10, 0, 11.8f}));
+    EXPECT_NEAR(base.mPosition().z, 11.8f, 0.1f);
     Move(OCMoveType::Update, 2);
     EXPECT_FLOAT_EQ(AnimatorOf(hero).mSpeed, 0.5f);
     Move(OCMoveType::StopMove);
@@ -122,6 +124,29 @@ TEST_F(HeroActions, ARunnerStopsAtHisPlaceAfterLongFramesToo) {
     }
     Move(OCMoveType::StopMove);
     EXPECT_NEAR(base.mPosition().z, 11.8f, 0.1f);
+}
+
+// The border throws him back in every other tick, and his dog runs to and fro behind him.
+TEST(Runners, AHeroAndHisDogDoNotShakeAtTheBorder) {
+    ViewStage stage({"Scene nID=1 nUpZ=22000", "Role nID=5 nSpeed=5500 nPassiveSkillID=0", "Role nID=101 nSpeed=6000"});
+    stage.KickOff(VersusType::_1VS1, 1, 5);
+    const ObjViewComBase& hero = *stage.HeroView().mViewComBase;
+    const ObjViewComBase& dog = *stage.View(stage.Hero().mComProp->GetFollows().front()).mViewComBase;
+    for (const Vector3& way : {Vector3{0, 0, 1}, {0.6f, 0, 0.8f}}) {
+        stage.Hero().mComBase->SetPosition({10000, 20000});
+        PlayerControl::Instance().Move(way);
+        stage.Run(3);
+        const float heroZ = hero.mPosition().z;
+        ASSERT_GT(heroZ, 21) << way.x;
+        const float dogZ = dog.mPosition().z;
+        const Vector3 dogDirection = dog.mDirection();
+        for (int frame = 0; frame < 20; ++frame) {
+            stage.Frames();
+            EXPECT_NEAR(hero.mPosition().z, heroZ, 0.05) << way.x;
+            EXPECT_NEAR(dog.mPosition().z, dogZ, 0.05) << way.x;
+            EXPECT_LT(Angle(dog.mDirection(), dogDirection), 1) << way.x;
+        }
+    }
 }
 
 TEST_F(HeroActions, ASlideEndsWhereItsObjectIs) {
