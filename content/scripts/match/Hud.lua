@@ -116,9 +116,13 @@ local function setUp(screen, players, leave)
     setUpKnockOut(screen, control)
     setUpCountdown(screen, tips, not isTutorial)
 
-    -- While a match catches up its player sees what is past, but his hero would obey at once.
+    -- While a match catches up its player sees what is past, but his hero would obey at once. While the menu halts it, he
+    -- would obey later.
     local hasControls = false
-    local function showControls() screen:Show("Controls", hasControls and not Util.mIsCatchingUp) end
+    local function showControls()
+        local isHalted = control.IsLocalDungeon and screen:Find("Menu").active
+        screen:Show("Controls", hasControls and not isHalted and not Util.mIsCatchingUp)
+    end
     screen:On("Frame", showControls)
 
     screen:On("OnCombatStateEnter", function(phase, status)

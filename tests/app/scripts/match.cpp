@@ -222,8 +222,11 @@ TEST_F(MatchScripts, TheHeroesWaitWhileTheMenuOfAPracticeMatchIsOpen) {
     EXPECT_LT(run(), -1);
     game.Press("Escape");
     EXPECT_EQ(run(), 0);
+    for (int i = 0; i < 3; ++i)
+        game.Press("J");
     game.Press("Escape");
     EXPECT_LT(run(), -1);
+    EXPECT_TRUE(PlayerControl::Instance().IsCooldDown(VoBase::SkillType::Attack)) << "he strikes late";
     PlayerInput::ReleaseKey(SDL_SCANCODE_A);
 }
 
@@ -243,6 +246,24 @@ TEST_F(MatchScripts, AHeldKeyRunsTheHeroOnceHisDogIsCalledBack) {
     game.Run(0.6);
     EXPECT_LT(PlayedMatch::HeroPosition().x, before - 1);
     PlayerInput::ReleaseKey(SDL_SCANCODE_A);
+}
+
+TEST_F(MatchScripts, AFingerThatIsLiftedWhileTheStickIsHiddenSteersNoMore) {
+    game.MakePractice(2);
+    game.KickOff();
+    const Vector2 edge = PlayerInput::PointOn(game.AwaitShown("UIHud/Controls/Move/Area/Stick"), {0.95f, 0.5f});
+    const float atKickOff = PlayedMatch::HeroPosition().x;
+    PlayerInput::Finger(SDL_FINGERDOWN, 0, edge);
+    game.Run(0.5);
+    game.Press("Escape");
+    PlayerInput::Finger(SDL_FINGERUP, 0, edge);
+    game.Press("Escape");
+    game.AwaitShown("UIHud/Controls");
+    game.Run(0.2);
+    const float before = PlayedMatch::HeroPosition().x;
+    EXPECT_GT(before, atKickOff + 1);
+    game.Run(0.5);
+    EXPECT_EQ(PlayedMatch::HeroPosition().x, before);
 }
 
 TEST_F(MatchScripts, AKeyThatIsTappedWithinOneFrameCounts) {

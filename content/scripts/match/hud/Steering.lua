@@ -9,7 +9,7 @@ local keys = {
 }
 local leastPush = 8 -- in canvas units
 local leastTurn = 0.03 -- about two degrees
-local usualPause = 0.25 -- between two repeats, in seconds of the player, however fast the match goes
+local repeatSeconds = 0.25 -- of the player, however fast the match goes
 
 local function keyDirection()
     local sum = Vector2()
@@ -24,21 +24,23 @@ function Steering.Start(screen)
     local control = VoWorld.PlayerControl.Instance
     local stick = screen:Get("Controls/Move/Area/Stick", "KyMoveScrollCircle")
     local pushed, sent -- directions, or nil
-    local nextRepeat, pause = 0, usualPause
+    local nextRepeat, interval = 0, repeatSeconds
 
     stick.DragCallback = function(offset) pushed = offset:Length() > leastPush and offset:Normalized() or nil end
     stick.DragEndCallback = function() pushed = nil end
     -- The hero has stopped by himself, as at a kick-off or after some skills. He may need a moment until he listens.
-    screen:On("ResetMoveData", function() nextRepeat, pause = 0, 0.1 end)
+    screen:On("ResetMoveData", function() nextRepeat, interval = 0, 0.1 end)
 
     screen:On("Frame", function()
-        local wanted = stick.object.activeInHierarchy and (pushed or keyDirection())
+        local isShown = stick.object.activeInHierarchy
+        if not isShown then pushed = nil end -- a stick that is hidden doesn't always report its end
+        local wanted = isShown and (pushed or keyDirection())
         if not wanted then
             if sent then control:StopMove() end
             sent = nil
         elseif not sent or Time.realtimeSinceStartup >= nextRepeat or (wanted - sent):Length() > leastTurn then
             control:Move(Vector3(wanted.x, 0, wanted.y))
-            sent, nextRepeat, pause = wanted, Time.realtimeSinceStartup + pause, usualPause
+            sent, nextRepeat, interval = wanted, Time.realtimeSinceStartup + interval, repeatSeconds
         end
     end)
 end
