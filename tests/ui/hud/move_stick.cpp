@@ -61,13 +61,21 @@ TEST_F(MoveStick, JumpsUnderTheFingerFollowsItAndGoesHome) {
     EXPECT_THAT(drags, ElementsAre(IsAbout(Vector2{0, 30}), IsAbout(Vector2{60, 0}), IsAbout(Vector2{-20, 0})));
 }
 
-TEST_F(MoveStick, EndsADragWhenItIsHiddenAndBeginsAnewWhereTheFingerIs) {
+TEST_F(MoveStick, ReportsTheEndOfADragWhenItIsHidden) {
+    SceneObject& stick = Make("UIRoot");
+    Touch(SDL_FINGERDOWN, {300, 300});
+    Touch(SDL_FINGERMOTION, {340, 300});
+    stick.SetActive(false);
+    Touch(SDL_FINGERUP, {340, 300});
+    EXPECT_EQ(ends, 1);
+}
+
+TEST_F(MoveStick, ADragThatOutlastsItsHidingBeginsAnewWhereTheFingerIs) {
     SceneObject& stick = Make("UIRoot");
     Touch(SDL_FINGERDOWN, {300, 300});
     Touch(SDL_FINGERMOTION, {340, 300});
     stick.SetActive(false);
     Touch(SDL_FINGERMOTION, {400, 250});
-    EXPECT_EQ(ends, 1);
     stick.SetActive(true);
     Touch(SDL_FINGERMOTION, {410, 250});
     Touch(SDL_FINGERMOTION, {410, 280});

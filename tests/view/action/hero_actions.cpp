@@ -94,7 +94,7 @@ TEST_F(HeroActions, ARunnerCatchesUpAndTurnsAtHisSpeeds) {
     Move(OCMoveType::Move, 8);
     MoveObject(hero, {10000, 12000}, {0, 1000});
     Run(0.1);
-    EXPECT_NEAR(base.mPosition().z, 11.8f, 0.1f);
+    EXPECT_LT(Distance(base.mPosition(), {10, 0, 11.8f}), 0.1f);
     Move(OCMoveType::Update, 2);
     EXPECT_FLOAT_EQ(AnimatorOf(hero).mSpeed, 0.5f);
     Move(OCMoveType::StopMove);
