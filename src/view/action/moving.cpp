@@ -27,7 +27,7 @@ float WayToGo(const ObjView& view) {
 // The hero at whose heel this dog is; null if it is elsewhere, or no dog. When a wall throws him back it runs to and
 // fro behind him and turns round each time, so its view faces as he does.
 const Obj* HeroAhead(const Obj& obj) {
-    constexpr int32_t nearEnough = 150;
+    constexpr int32_t nearEnough = 150;  // in logic units
     const auto* dog = obj.GetCom<VoWorld::ObjComFollow_Dog>();
     if (!dog || dog->mDogStatus != VoWorld::EDogStatus::Default) return nullptr;
     return G::IsWithin(obj.mComBase->mPosition, dog->mFollowPos, nearEnough) ? obj.mParentObj : nullptr;

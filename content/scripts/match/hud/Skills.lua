@@ -142,7 +142,7 @@ local function setUpKey(screen, skill, key, aimOf)
 end
 
 local function setUpAttack(screen, object)
-    -- A press waits for its turn. Afterwards he strikes only when he has nothing else to do.
+    -- A press waits for its turn. A held button strikes again only when the hero has nothing else to do.
     local function strike(isRepeat)
         if not object.activeInHierarchy or not canCast(SkillType.Attack) or isRepeat and isBusy() then return end
         castInTurn(SkillType.Attack, function() return Aims.Automatic(SkillType.Attack, true) end)
