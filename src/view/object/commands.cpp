@@ -79,6 +79,8 @@ void Execute(ObjView& view, const ObjCommandViewEffect& command) {
         idf->SetVisible(!command.bAdd);
     else if (command.nEffect == ObjViewEffect::OnHit)
         idf->ViewHit();
+    // What hangs on an enemy in stealth would betray him.
+    if (isStealth && !view.IsSameCampWithLocal() && view.mViewComFX) view.mViewComFX->SetVisible(!command.bAdd);
 }
 
 void Execute(ObjView& view, const ObjCommandBulletTime& command) {

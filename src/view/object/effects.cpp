@@ -119,6 +119,7 @@ void ObjViewComFX::Attach(uint32_t nSerialNumber, SceneObject& copy, MountPoint 
     auto& effect = *copy.Get<KyParticleMono>();
     effect.mSerialNumber = nSerialNumber;
     effect.SetCallback(this);
+    if (m_isHidden && effect.mTimeLength <= 0) effect.SetVisible(false);
     SceneObject* mount = point == MountPoint::GetHit ? m_getHit.Get() : Base().Mount(point);
     ShowAt(copy, mount ? *mount : *Base().mInnerObject());
 }
@@ -135,6 +136,13 @@ void ObjViewComFX::SetFXScale(uint32_t nSerialNumber, const Vector3& scale) {
     if (found == m_FXList.end()) return;
     for (const auto& held : found->second)
         if (SceneObject* copy = held->Get()) copy->SetLocalScale(scale);
+}
+
+void ObjViewComFX::SetVisible(bool isVisible) {
+    m_isHidden = !isVisible;
+    for (const auto& [nSerialNumber, copies] : m_FXList)
+        for (const auto& held : copies)
+            if (SceneObject* copy = held->Get()) copy->Get<KyParticleMono>()->SetVisible(isVisible);
 }
 
 void ObjViewComFX::OnKyPRelease(KyParticleMono& effect) {

@@ -40,6 +40,9 @@ public:
     void ClearFX(uint32_t nSerialNumber) { m_FXList.erase(nSerialNumber); }
     void Clear() { m_FXList.clear(); }
     void SetFXScale(uint32_t nSerialNumber, const Vector3& scale);
+    // Hides or shows all effects. While they are hidden, a new one is still seen if it ends by itself, as that of a hit
+    // does.
+    void SetVisible(bool isVisible);
 
     SceneObject* GetFX(uint32_t nSerialNumber) const;  // its first copy; null while it loads, and once it has ended
     size_t Count() const { return m_FXList.size(); }   // those that are loading count too
@@ -56,6 +59,7 @@ private:
     void Attach(uint32_t nSerialNumber, SceneObject& copy, MountPoint point);
 
     std::map<uint32_t, Copies> m_FXList;  // none is empty
+    bool m_isHidden = false;
     Handle<SceneObject> m_getHit;
     std::unique_ptr<RoleRing> m_RoleRing;
 };

@@ -23,7 +23,7 @@ DummyStage::DummyStage(const std::vector<std::string>& rows) : ViewStage(WithDum
         <Object name="Hand" position="0 2 0"><KyMountPoint mMountPoint="Weapon_1"/></Object>)");
     AddObject(crate, "Crate", "");
     AddObject(spark, "Spark", R"(<KyParticleMono mMountPoint="Body" mTimeLength="0.5"/><Particles/>)");
-    AddObject(flame, "Flame", R"(<KyParticleMono mMountPoint="Body"/>)");
+    AddObject(flame, "Flame", R"(<KyParticleMono mMountPoint="Body"/><Particles/>)");
     AddResource(pitch, "Pitch.scene", R"(<Scene><Object name="Scene">
         <Object name="Home"/>
         <Object name="Away"/>

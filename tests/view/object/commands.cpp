@@ -51,6 +51,40 @@ TEST_F(CommandedViews, StealthHidesOnlyAnEnemy) {
     EXPECT_FALSE(isSeen(stage.HeroView()) || isSeen(stage.EnemyView()));
 }
 
+// The effect that shows how a stealth begins comes in the same frame, and everybody should see it.
+TEST_F(CommandedViews, StealthHidesWhatHangsOnAnEnemyButNotWhatBefallsHim) {
+    const ObjView& enemy = stage.EnemyView();
+    const auto fireToBoth = [&enemy](VoEventType type, const auto& command) {
+        for (const uint32_t nID : {ViewStage::localID, enemy.mID})
+            EventEngine::Instance().FireExecute(VoEventID::ObjView, type, nID, command);
+    };
+    const auto show = [&](uint32_t nSerialNumber, uint32_t nResID) {
+        fireToBoth(
+            VoEventType::ObjFX,
+            ObjCommandFX{.bIsCreate = true, .nSerialNumber = nSerialNumber, .nResID = nResID, .nEResID = nResID});
+    };
+    const auto hide = [&](bool bAdd) {
+        fireToBoth(VoEventType::ViewEffect, ObjCommandViewEffect{.nEffect = ObjViewEffect::Stealth, .bAdd = bAdd});
+        stage.Settle();
+    };
+    const auto effectsOn = [](const ObjView& view) {
+        std::vector<std::string> seen;
+        for (const Renderer* renderer : Model(view).Find("Chest")->GetAllBelow<Renderer>())
+            if (renderer->IsEnabled()) seen.push_back(renderer->Object().Name());
+        return seen;
+    };
+    show(1, DummyStage::flame);
+    stage.Settle();
+    show(2, DummyStage::flame);
+    show(3, DummyStage::spark);
+    hide(true);
+    EXPECT_THAT(effectsOn(stage.HeroView()), testing::ElementsAre("Flame", "Flame", "Spark"));
+    EXPECT_THAT(effectsOn(enemy), testing::ElementsAre("Spark"));
+    stage.Run(0.5);
+    hide(false);
+    EXPECT_THAT(effectsOn(enemy), testing::ElementsAre("Flame", "Flame"));
+}
+
 TEST_F(CommandedViews, ASoundForTheLocalPlayerComesOnlyFromHisHero) {
     const auto isHeard = [](const ObjView& view) {
         return std::ranges::any_of(view.mViewComBase->mMainObject()->GetAllBelow<AudioSource>(),
