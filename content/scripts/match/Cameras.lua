@@ -11,6 +11,7 @@ local celebration = {from = Vector3(0, 2.7, 3.6), to = Vector3(0, 3.6, 5), secon
 function Cameras.Start(scope)
     local object = Scene.Find("Main Camera")
     local camera, shake = object:Get("Camera"), object:Get("KyCameraShake")
+    local control = VoWorld.PlayerControl.Instance
     local preview, follow, closeUp = CameraPreview(), CameraFollow(), CameraCloseUp()
     local celebrate, best = CameraCelebrate(), CameraMVP()
     local current
@@ -30,9 +31,10 @@ function Cameras.Start(scope)
 
     scope:AtClose(letGo)
 
-    -- A close-up only interrupts the follow camera, which goes on hearing its events and glides back afterwards.
+    -- A close-up only interrupts the follow camera, which goes on hearing its events and glides back afterwards. It shows
+    -- the local player's hero, so a replay that follows somebody else has none.
     scope:On("Frame", function()
-        if closeUp:Update() then return end
+        if control.nCameraFollowID == control.mLocalID and closeUp:Update() then return end
         closeUp:End()
         if current and current ~= best then current:Update() end
     end)

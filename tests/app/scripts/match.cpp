@@ -18,6 +18,7 @@
 #include "view/object/base.h"
 #include "view/object/obj_view.h"
 #include "view/scene/scene_view.h"
+#include "world/control/ai_component.h"
 #include "world/object/property.h"
 #include "world/object/registry.h"
 #include "world/skill/skill_component.h"
@@ -406,7 +407,7 @@ TEST_F(MatchScripts, AReplayHasASpeedAndCanBeLeftWhileItIsPaused) {
     EXPECT_EQ(FrameTime::timeScale, 1);
 }
 
-TEST_F(MatchScripts, AReplayTellsOfAKnockOutOnlyWhileItFollowsThatPlayer) {
+TEST_F(MatchScripts, AReplayShowsOnlyWhatBefallsThePlayerWhomItFollows) {
     DungeonManager::Instance().CreateDungeonReplay(ReadWholeFile(RecordedMatch()).value());
     game.KickOff();
     const PlayerControl& control = PlayerControl::Instance();
@@ -425,6 +426,11 @@ TEST_F(MatchScripts, AReplayTellsOfAKnockOutOnlyWhileItFollowsThatPlayer) {
         return std::abs(way.x) < 1;
     };
     followNext();
+    FillEnergy();
+    control.mLocal().mControlObj->mComAI->UseSkill(VoBase::SkillType::Ultimate, {}, true);
+    game.Run(0.3);
+    EXPECT_FALSE(control.IsEnergyFull());
+    EXPECT_TRUE(isInView());
     control.mLocal().mControlObj->mComProp->OnDamage(INT32_MAX, 0);
     game.Run(0.5);
     EXPECT_TRUE(control.IsDeath());
