@@ -267,6 +267,18 @@ TEST_F(MatchScripts, AFingerThatIsLiftedWhileTheStickIsHiddenSteersNoMore) {
     EXPECT_EQ(PlayedMatch::HeroPosition().x, before);
 }
 
+TEST_F(MatchScripts, AHeroStandsWhenHisPlayerComesBackToHim) {
+    VoBase::GlobalConfig::Instance().UseAI = true;
+    game.MakePractice(1);
+    game.KickOff();
+    VoWorld::ObjComAI& ai = *PlayerControl::Instance().mLocal().mControlObj->mComAI;
+    ai.OnUseAI(true);
+    game.Await("a walk", [&ai] { return ai.mIsMoving(); });
+    game.Press("J");
+    game.Run(0.1);
+    EXPECT_FALSE(ai.GetAITrust() || ai.mIsMoving());
+}
+
 TEST_F(MatchScripts, AKeyThatIsTappedWithinOneFrameCounts) {
     game.MakePractice(5);
     game.KickOff();

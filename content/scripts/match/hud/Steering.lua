@@ -25,6 +25,7 @@ function Steering.Start(screen)
     local stick = screen:Get("Controls/Move/Area/Stick", "KyMoveScrollCircle")
     local pushed, sent -- directions, or nil
     local nextRepeat, interval = 0, repeatSeconds
+    local wasIdle = false -- the computer played for him
 
     stick.DragCallback = function(offset) pushed = offset:Length() > leastPush and offset:Normalized() or nil end
     stick.DragEndCallback = function() pushed = nil end
@@ -35,13 +36,16 @@ function Steering.Start(screen)
         local isShown = stick.object.activeInHierarchy
         if not isShown then pushed = nil end -- a stick that is hidden doesn't always report its end
         local wanted = isShown and (pushed or keyDirection())
+        local isIdle = control:GetAITrust()
         if not wanted then
-            if sent then control:StopMove() end
+            -- The hero would also go on with a walk that the computer began.
+            if sent or wasIdle and not isIdle then control:StopMove() end
             sent = nil
         elseif not sent or Time.realtimeSinceStartup >= nextRepeat or (wanted - sent):Length() > leastTurn then
             control:Move(Vector3(wanted.x, 0, wanted.y))
             sent, nextRepeat, interval = wanted, Time.realtimeSinceStartup + interval, repeatSeconds
         end
+        wasIdle = isIdle
     end)
 end
 
