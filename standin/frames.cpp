@@ -41,7 +41,11 @@ void Frames::Cut() {
     PacketOut inputs;
     uint8_t count = 0;
     for (auto& [nUserID, waiting] : m_waiting) {
+        // A hero takes up only one cast in a frame, but several may have been late together.
+        bool hasCast = false;
         for (size_t share = MAX_INPUTS / m_waiting.size(); share > 0 && !waiting.empty(); --share, ++count) {
+            const bool isCast = waiting.front().front() == static_cast<uint8_t>(LSOpDataType::Skill);
+            if (isCast && std::exchange(hasCast, true)) break;
             inputs.WriteBuffer(waiting.front());
             waiting.pop_front();
         }

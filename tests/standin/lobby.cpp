@@ -218,12 +218,21 @@ TEST_F(StandInLobby, FramesHoldSoundInputsInFairShares) {
                                 " 025b01065d*8"),
                             Hex("01 02000000 02 025b01065d*2"), Hex("01 03000000 00")));
 
+    // A hero takes up one cast in a frame.
+    for (int i = 0; i < 2; ++i) {
+        ann.battle->Say(Clt_B_ObjSkill, Hex("00*17"));
+        ann.battle->Say(Clt_B_StopMove);
+    }
+    Pass(2 * 64);
+    EXPECT_THAT(bob.battle->Take(Clt_B_KeyFrame), ElementsAre(Hex("01 04000000 02 03 e4358a10 00*17 02 e4358a10"),
+                                                              Hex("01 05000000 02 03 e4358a10 00*17 02 e4358a10")));
+
     // More than can wait come at once after a link was silent.
     for (int i = 0; i < 100; ++i)
         ann.battle->Say(Clt_B_ObjMove, Hex("01000000 ffffffff"));
     ann.battle->Say(Clt_B_StopMove);
     Pass(4 * 64);
-    EXPECT_EQ(bob.battle->Take(Clt_B_KeyFrame).back(), Hex("01 07000000 10 01e4358a1001000000ffffffff*15 02 e4358a10"));
+    EXPECT_EQ(bob.battle->Take(Clt_B_KeyFrame).back(), Hex("01 09000000 10 01e4358a1001000000ffffffff*15 02 e4358a10"));
 }
 
 TEST_F(StandInLobby, FramesWaitForRoomOnALinkAndThenGoTogether) {
