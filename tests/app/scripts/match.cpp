@@ -309,6 +309,38 @@ TEST_F(MatchScripts, KeysThatArePressedAtOnceAllCount) {
         EXPECT_FALSE(control.IsCooldDown(skill)) << "it was not cast: " << skill;
 }
 
+TEST_F(MatchScripts, AShotFliesWhereThePlayerSteersThoughHisHeroHasNotTurnedYet) {
+    game.MakePractice(1);
+    game.KickOff();
+    HoldUntil(SDL_SCANCODE_D, HasBall);
+    const Vector3 before = PlayedMatch::HeroPosition();
+    PlayerInput::PressKey(SDL_SCANCODE_W);
+    PlayerInput::PressKey(SDL_SCANCODE_SPACE);
+    PlayerInput::ReleaseKey(SDL_SCANCODE_SPACE);
+    game.Run(0.4);
+    PlayerInput::ReleaseKey(SDL_SCANCODE_W);
+    const Vector3 way = PlayedMatch::BallPosition() - before;
+    EXPECT_GT(way.z, 3);
+    EXPECT_LT(std::abs(way.x), 1);
+}
+
+// His strike has turned him to the enemy, but his player steered elsewhere just before.
+TEST_F(MatchScripts, ASkillFliesAtItsTargetThoughTheHeroFacesItAlready) {
+    constexpr uint32_t iris = 2;
+    game.MakePractice(iris);
+    game.KickOff();
+    const VoWorld::Obj& hero = *PlayerControl::Instance().mLocal().mControlObj;
+    const VoWorld::Obj& enemy = *DungeonManager::Instance().mCurDungeon->mObjManager->Get(1);
+    hero.mComSkill->ReduceCD(VoWorld::SkillType::ActorSkill, 60'000);
+    hero.mComBase->SetPosition(enemy.mComBase->mPosition - VoBase::KyVector2{3000, 0}, {1000, 0});
+    for (const char* key : {"W", "J", "K"}) {
+        game.Press(key);
+        game.Run(0.1);
+    }
+    EXPECT_FALSE(PlayerControl::Instance().IsCooldDown(VoBase::SkillType::ActorSkill));
+    EXPECT_GT(hero.mComBase->mDirection.x, 900);
+}
+
 TEST_F(MatchScripts, ASkillThatIsAskedForTooEarlyFollows) {
     constexpr uint32_t rufus = 5;
     game.MakePractice(rufus);

@@ -4,6 +4,7 @@
 
 #include "app/version/center.h"
 #include "engine/ui/controls/drop_down.h"
+#include "match/player_control.h"
 #include "net/clients/login.h"
 #include "support/app/whole_client.h"
 #include "support/local_text.h"
@@ -356,6 +357,38 @@ TEST_F(SessionScripts, TheListOfReplaysSurvivesASpoiltLineAndKeepsItsPlace) {
     EXPECT_GT(place, 0.1F);
     EXPECT_EQ(list->NormalizedPosition(VoEngine::Vertical), place);
     EXPECT_EQ(client.Errors(), "");
+}
+
+// On a slow link he would be late with each but the first.
+TEST_F(SessionScripts, ACastIsSentBeforeTheOneBeforeItHasComeBack) {
+    constexpr auto Combat = NetClientID::Combat;
+    EnterLobby();
+    network.Receive(Base, Clt_W_MatchSuccess,
+                    Body(U8String("7f"), U8String("25"), U8String("1.2.3.4"), uint16_t{7}, 64u, 16u, false, uint8_t{1},
+                         uint8_t{1}, 1u, 1u, 1u));
+    Run(0.1);
+    Accept(Combat);
+    const std::array<uint32_t, 18> words{1, 0, 1};
+    network.Receive(Combat, Clt_B_MatchList,
+                    Body(uint8_t{1}, 1001u, U8String("Ada"), 1u, 1u, false, true, uint8_t{0}, words));
+    network.Receive(Combat, Clt_B_StartLoad);
+    client.Await("the pitch", [this] {
+        const auto progress = network.Bodies(Clt_B_LoadProgress);
+        return !progress.empty() && progress.back().at(1) == 18;
+    });
+    network.Receive(Combat, Clt_B_CombatReady);
+    const auto isReady = [this] {
+        return !network.Bodies(Clt_B_CombatStart).empty() &&
+               VoWorld::PlayerControl::Instance().IsCooldDown(VoWorld::SkillType::ActorSkill);
+    };
+    for (uint32_t id = 1; !isReady() && id < 1000; ++id) {
+        network.Receive(Combat, Clt_B_KeyFrame, Body(uint8_t{1}, id, uint8_t{0}));
+        Run(0.064);
+    }
+    client.Press("K");
+    client.Press("J");
+    Run(0.2);
+    EXPECT_THAT(network.Bodies(Clt_B_ObjSkill), SizeIs(2));
 }
 
 }  // namespace

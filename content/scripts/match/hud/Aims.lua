@@ -1,4 +1,5 @@
--- An aim is what PlayerControl's Skill takes: x and z are a direction in the world, of length 1, and y is metres.
+-- An aim is what PlayerControl's Skill takes: x and z are a direction in the world, of length 1, and y is metres. `ahead`
+-- is where the player steers, as Steering.Ahead tells it.
 
 local Aims = {}
 
@@ -17,9 +18,13 @@ local function along(way, metres)
     return Vector3(direction.x, metres, direction.z)
 end
 
--- The aim that the skill chooses. isFresh lets it forget the target that it chose last.
-function Aims.Automatic(skill, isFresh)
-    return control():GetSkillDir(skill, isFresh) / 1000
+-- At the target that the skill chooses, or without one ahead. isFresh lets it forget the target that it chose last.
+function Aims.Automatic(skill, ahead, isFresh)
+    local aim, range = control():GetSkillDir(skill, isFresh) / 1000, control():GetSkillRangeInfo(skill)
+    -- Without a target it tells where the hero looks, and how far the skill reaches.
+    local facing, farthest = control().mDefaultDir, (range and range.nNormalRange or 0) / 1000
+    local isAtTarget = (aim - Vector3(facing.x, farthest, facing.z)):Length() > 0.01
+    return isAtTarget and aim or along(ahead, aim.y)
 end
 
 -- The away side sees the pitch turned around.
@@ -34,9 +39,9 @@ function Aims.AsOffset(skill, aim)
 end
 
 -- At the goal if that is in range, and otherwise as far ahead as the hero can kick.
-function Aims.Shot(skill)
+function Aims.Shot(skill, ahead)
     local pitch = ScpUtil.GetSceneScp(Util.GetDungeonSceneID())
-    local here, ahead = control().mLocalPosition, control().mDefaultDir
+    local here = control().mLocalPosition
     local line = (control().IsMasterView and pitch.nRightX or pitch.nLeftX) / 1000
     local low, high = pitch.nGoalDownZ / 1000 + 1, pitch.nGoalUpZ / 1000 - 1
     -- Where he runs to on the goal line decides the corner.
@@ -46,8 +51,8 @@ function Aims.Shot(skill)
 end
 
 -- At the team-mate who stands most nearly ahead, or without one as the skill chooses.
-function Aims.Pass(skill, players)
-    local here, ahead = control().mLocalPosition, control().mDefaultDir
+function Aims.Pass(skill, ahead, players)
+    local here = control().mLocalPosition
     local best, bestFit
     for _, player in ipairs(players) do
         if player.side == "Ours" and not player.isLocal and not player.isDown then
@@ -59,7 +64,7 @@ function Aims.Pass(skill, players)
             if not best or fit > bestFit then best, bestFit = way, fit end
         end
     end
-    return best and along(best, best:Length()) or Aims.Automatic(skill, true)
+    return best and along(best, best:Length()) or Aims.Automatic(skill, ahead, true)
 end
 
 return Aims

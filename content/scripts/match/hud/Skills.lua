@@ -2,6 +2,7 @@
 -- shows the aim, and letting go casts. The attack is the exception: it strikes at once, and again while it is held.
 
 local Aims = require("match/hud/Aims")
+local Steering = require("match/hud/Steering")
 
 local Skills = {}
 
@@ -12,8 +13,10 @@ local buttons = {
 local leastDrag = 24 -- in canvas units; a shorter drag aims by itself
 local dimmed = 0.35
 local aimColor = Color(0, 222, 255, 255) -- no pitch has it
-local patience = 0.5 -- seconds until a cast that the match hasn't taken up counts as refused
-local sent, refusedAt -- the skill that was cast last, until the match has taken it up
+-- Seconds until the next cast may follow one that the match hasn't taken up yet. Most are over within a frame of the match,
+-- and news of them takes long on a slow link. It is awaited only after an ultimate, which can last, and by a held attack.
+local spacing, patience = 0.1, 1
+local sent, sentAt -- the skill that was cast last, and when
 local waiting = {} -- functions that cast, in the order in which the player asked for them
 
 local function control() return VoWorld.PlayerControl.Instance end
@@ -28,24 +31,25 @@ local function showAim(skill, aim)
 end
 
 local function cast(skill, aim, heldSeconds)
-    if control():Skill(skill, aim, heldSeconds or 0) then sent, refusedAt = skill, Time.realtimeSinceStartup + patience end
+    if control():Skill(skill, aim, heldSeconds or 0) then sent, sentAt = skill, Time.realtimeSinceStartup end
 end
 
 -- The rules drop what is asked of a hero while he casts, even during a mere strike, or break off his shot for it. So each
--- cast waits for its turn, and is aimed when it comes.
+-- cast waits for its turn. It is aimed when that comes, but ahead is where the player steered when he asked for it.
 local function castInTurn(skill, aimOf, heldSeconds)
-    waiting[#waiting + 1] = function() cast(skill, aimOf(), heldSeconds) end
+    local ahead = Steering.Ahead()
+    waiting[#waiting + 1] = function() cast(skill, aimOf(ahead), heldSeconds) end
 end
 
-local function isBusy()
+local function isBusy(isRepeat)
     for skill in pairs(buttons) do
         if control():IsUseingSkill(skill) then return true end
     end
-    return sent ~= nil
+    local wait = (isRepeat or sent == SkillType.Ultimate) and patience or spacing
+    return sent and Time.realtimeSinceStartup < sentAt + wait and canCast(sent)
 end
 
 local function castNext()
-    if sent and (not canCast(sent) or Time.realtimeSinceStartup > refusedAt) then sent = nil end
     if #waiting > 0 and not isBusy() then table.remove(waiting, 1)() end
 end
 
@@ -72,7 +76,6 @@ local function setUpFace(screen, skill, button)
     -- For the ultimate these times are its energy.
     screen:On("SkillCD", function(cooldown)
         if cooldown.nSkillType ~= skill then return end
-        if skill == sent and cooldown.nTimePass == 0 then sent = nil end
         local left = cooldown.nCurCount > 0 and 0 or cooldown.nCoolTime - cooldown.nTimePass
         charge.amount = left > 0 and cooldown.nTimePass / cooldown.nCoolTime or 1
         wait.text = skill == SkillType.ActorSkill and left > 0 and tostring(math.ceil(left / 1000)) or ""
@@ -90,8 +93,8 @@ local function setUpStick(screen, skill, stick)
     local cancelling = cancel:Get("Image").color * 255
     local isHeld = false
 
-    local function aimOf(offset)
-        return offset:Length() >= leastDrag and Aims.FromStick(skill, offset) or Aims.Automatic(skill, false)
+    local function aimOf(offset, ahead)
+        return offset:Length() >= leastDrag and Aims.FromStick(skill, offset) or Aims.Automatic(skill, ahead, false)
     end
 
     stick:SetCancelBtn(cancel, leastDrag)
@@ -101,14 +104,14 @@ local function setUpStick(screen, skill, stick)
         local range = control():GetSkillRangeInfo(skill)
         stick.mSkillRangeType = range and range.nRangeType or VoWorld.SkillRangeType.None
         isHeld = true
-        press(skill, Aims.Automatic(skill, true))
+        press(skill, Aims.Automatic(skill, Steering.Ahead(), true))
     end
     stick.LongPressCallback = function(offset)
         isHeld = isHeld or canCast(skill) -- a stun may have broken off the aim of a finger that rests
-        if isHeld then showAim(skill, aimOf(offset)) end
+        if isHeld then showAim(skill, aimOf(offset, Steering.Ahead())) end
     end
     stick.DragEndCallback = function(offset, isCancelled, heldSeconds)
-        if isHeld then letGo(skill, not isCancelled and function() return aimOf(offset) end, heldSeconds) end
+        if isHeld then letGo(skill, not isCancelled and function(ahead) return aimOf(offset, ahead) end, heldSeconds) end
         isHeld = false
     end
     -- The stick doesn't report an aim that ends because the ball is lost, or because play has stopped.
@@ -120,7 +123,7 @@ local function setUpStick(screen, skill, stick)
     end)
 end
 
--- aimOf(skill, isFresh) chooses the aim.
+-- aimOf(skill, ahead, isFresh) chooses the aim.
 local function setUpKey(screen, skill, key, aimOf)
     local controls = screen:Find("Controls")
     local isHeld = false
@@ -132,20 +135,20 @@ local function setUpKey(screen, skill, key, aimOf)
         local isUsable = controls.active and (canCast(skill) or isHeld and control():IsUseingSkill(skill))
         if isUsable and not isHeld then
             isHeld = true
-            press(skill, aimOf(skill, true))
+            press(skill, aimOf(skill, Steering.Ahead(), true))
         end
         if not isHeld then return end
-        if isUsable and Input.IsKeyHeld(key) then return showAim(skill, aimOf(skill, false)) end
+        if isUsable and Input.IsKeyHeld(key) then return showAim(skill, aimOf(skill, Steering.Ahead(), false)) end
         isHeld = false
-        letGo(skill, isUsable and function() return aimOf(skill, false) end)
+        letGo(skill, isUsable and function(ahead) return aimOf(skill, ahead, false) end)
     end)
 end
 
 local function setUpAttack(screen, object)
     -- A press waits for its turn. A held button strikes again only when the hero has nothing else to do.
     local function strike(isRepeat)
-        if not object.activeInHierarchy or not canCast(SkillType.Attack) or isRepeat and isBusy() then return end
-        castInTurn(SkillType.Attack, function() return Aims.Automatic(SkillType.Attack, true) end)
+        if not object.activeInHierarchy or not canCast(SkillType.Attack) or isRepeat and isBusy(true) then return end
+        castInTurn(SkillType.Attack, function(ahead) return Aims.Automatic(SkillType.Attack, ahead, true) end)
     end
     local button = KyAttackScrollCircle.Get(object, true)
     button.OnTouchBegin = strike
@@ -177,7 +180,7 @@ function Skills.Start(screen, players)
     setUpKey(screen, SkillType.ActorSkill, "K", Aims.Automatic)
     setUpKey(screen, SkillType.Ultimate, "L", Aims.Automatic)
     setUpKey(screen, SkillType.Shoot, "Space", Aims.Shot)
-    setUpKey(screen, SkillType.Shoot, "E", function(skill) return Aims.Pass(skill, players) end)
+    setUpKey(screen, SkillType.Shoot, "E", function(skill, ahead) return Aims.Pass(skill, ahead, players) end)
     screen:On("Frame", castNext)
     -- What was asked for before a goal or a kick-off is past.
     screen:On("OnCombatStateEnter", function() waiting, sent = {}, nil end)

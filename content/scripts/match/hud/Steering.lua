@@ -10,6 +10,15 @@ local keys = {
 local leastPush = 8 -- in canvas units
 local leastTurn = 0.03 -- about two degrees
 local repeatSeconds = 0.25 -- of the player, however fast the match goes
+local turnSeconds = 0.5 -- until his hero has surely turned, though that comes back from the server
+local steered, steeredAt -- the player's last direction on the screen, and when he gave it
+
+-- Where the player steers, or else where his hero looks, as a direction in the world.
+function Steering.Ahead()
+    local control = VoWorld.PlayerControl.Instance
+    if not steered or Time.realtimeSinceStartup > steeredAt + turnSeconds then return control.mDefaultDir end
+    return Vector3(steered.x, 0, steered.y) * control.mDir
+end
 
 local function keyDirection()
     local sum = Vector2()
@@ -36,6 +45,7 @@ function Steering.Start(screen)
         local isShown = stick.object.activeInHierarchy
         if not isShown then pushed = nil end -- a stick that is hidden doesn't always report its end
         local wanted = isShown and (pushed or keyDirection())
+        if wanted then steered, steeredAt = wanted, Time.realtimeSinceStartup end
         local isIdle = control:GetAITrust()
         if not wanted then
             -- The hero would also go on with a walk that the computer began.
