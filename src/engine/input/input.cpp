@@ -103,7 +103,6 @@ void Input::HandleWindow(const SDL_WindowEvent& event) {
             break;
         case SDL_WINDOWEVENT_MINIMIZED:
         case SDL_WINDOWEVENT_RESTORED:
-        case SDL_WINDOWEVENT_MAXIMIZED:
             SetPaused(event.event == SDL_WINDOWEVENT_MINIMIZED);
             break;
         case SDL_WINDOWEVENT_LEAVE:

@@ -178,11 +178,12 @@ TEST_F(Touching, KeysGoDownOnceAndAllIsLetGoWithTheFocus) {
 
     TellOfWindow(SDL_WINDOWEVENT_MINIMIZED);
     TellOfWindow(SDL_WINDOWEVENT_FOCUS_LOST);
+    TellOfWindow(SDL_WINDOWEVENT_MAXIMIZED);  // it was so before it was hidden, and some sessions say it again
+    EXPECT_THAT(NextFrame(), ElementsAre("stick up", "stick exit", "screen blur", "screen pause"));
     TellOfWindow(SDL_WINDOWEVENT_RESTORED);
     TellOfWindow(SDL_WINDOWEVENT_FOCUS_GAINED);
     TheInput().Take({.type = SDL_QUIT});
-    EXPECT_THAT(NextFrame(), ElementsAre("stick up", "stick exit", "screen blur", "screen pause", "screen focus",
-                                         "screen resume", "screen quit"));
+    EXPECT_THAT(NextFrame(), ElementsAre("screen focus", "screen resume", "screen quit"));
     EXPECT_FALSE(TheInput().IsKeyHeld(SDL_SCANCODE_ESCAPE));
     EXPECT_TRUE(stage.engine.HasQuit());
 }
