@@ -39,9 +39,10 @@ bool Window::Create(const std::string& title, int width, int height) {
     for (const SDL_GLattr channel : {SDL_GL_RED_SIZE, SDL_GL_GREEN_SIZE, SDL_GL_BLUE_SIZE})
         SDL_GL_SetAttribute(channel, 8);
     SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);  // frames are drawn into a texture, and only copied here
+    constexpr int frameRoom = 80;  // for the window's frame, and for the panels that SDL doesn't know of under Wayland
     SDL_Rect screen;
-    const bool fillsScreen =
-        !m_isOffscreen && SDL_GetDisplayUsableBounds(0, &screen) == 0 && (screen.w < width || screen.h < height);
+    const bool fillsScreen = !m_isOffscreen && SDL_GetDisplayUsableBounds(0, &screen) == 0 &&
+                             (screen.w < width + frameRoom || screen.h < height + frameRoom);
     if (fillsScreen) {
         width = std::min(width, screen.w);
         height = std::min(height, screen.h);
