@@ -33,14 +33,15 @@ constexpr const char* versionDownloadRoutine = "InnerDownloadAssets";
 constexpr double downloadSilenceSeconds = 30;
 constexpr float blackScreenSpeed = 4;
 
-// Waits for at least a frame, until the request is done or no byte has come for too long.
+// Waits for at least a frame, until the request is done or no byte has come for too long. Time in which the client was
+// halted doesn't count.
 Task WhileBytesCome(const HttpRequest& request) {
     uint64_t bytes = 0;
     double lastByteTime = FrameTime::realtimeSinceStartup;
     do {
         co_await NextFrame{};
         const uint64_t before = std::exchange(bytes, request.DownloadedBytes());
-        if (bytes != before) lastByteTime = FrameTime::realtimeSinceStartup;
+        if (bytes != before || FrameTime::WasHalted()) lastByteTime = FrameTime::realtimeSinceStartup;
     } while (!request.IsDone() && FrameTime::realtimeSinceStartup - lastByteTime < downloadSilenceSeconds);
 }
 

@@ -270,7 +270,9 @@ TEST_F(HotUpdate, ASlowServerMovesTheBarAndIsWaitedFor) {
         allowedBytes = kilobytes * 1024;
         const std::string loaded = Format("({0}.00KB)", kilobytes);
         ASSERT_TRUE(client.RunUntilSaying("version_5", loaded, "(4.00KB)", kilobytes * 25));
-        client.stage.engine.Frame(28);
+        client.stage.engine.Frame(60);  // the client was halted for a minute, which isn't the server's silence
+        for (int second = 0; second < 28; ++second)
+            client.stage.engine.Frame(1);
         client.stage.Run(1);
         EXPECT_FLOAT_EQ(client.Part("ProgressBar/ProgressBar")->Get<Slider>()->Value(), 0.2f * kilobytes);
     }
