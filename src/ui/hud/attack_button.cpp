@@ -18,7 +18,7 @@ void KyAttackScrollCircle::OnPointerDown(const PointerEvent& /*event*/) {
     if (!IsAllowed()) return;
     m_time = FrameTime::realtimeSinceStartup;
     TellScript(OnTouchBegin, m_isLongPress);
-    if (m_bScale) m_scale.Shrink();
+    if (m_bScale && m_time) m_scale.Shrink();  // unless the script has hidden the button
 }
 
 void KyAttackScrollCircle::OnFrame() {
@@ -40,6 +40,11 @@ void KyAttackScrollCircle::OnPointerUp(const PointerEvent& /*event*/) {
         if (m_bScale && !m_isLongPress) m_scale.ShrinkAndRestore();
     }
     ForgetPress();
+}
+
+void KyAttackScrollCircle::OnDisable() {
+    ForgetPress();
+    if (m_bScale) m_scale.Restore();
 }
 
 void KyAttackScrollCircle::ForgetPress() {

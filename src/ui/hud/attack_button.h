@@ -27,7 +27,7 @@ public:
 private:
     void OnWake() override { m_scale.Attach(Object()); }
     void OnFrame() override;
-    void OnDisable() override { ForgetPress(); }
+    void OnDisable() override;
 
     bool IsAllowed() const;
     void ForgetPress();

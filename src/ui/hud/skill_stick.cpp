@@ -159,6 +159,7 @@ void KySkillScrollCircle::OnDisable() {
     ScrollControl::OnDisable();
     if (!IsReady()) return;
     OnReset(false);
+    m_scale.Restore();
     TellScript(OnClickEndCallBack, Object());
 }
 

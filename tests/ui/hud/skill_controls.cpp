@@ -90,7 +90,7 @@ TEST_F(MatchControls, TheSkillStickEndsWithTheAimOfItsGesture) {
     }
 }
 
-TEST_F(MatchControls, AStickThatItsPressHidesIsNotHeldWhenItComesBack) {
+TEST_F(MatchControls, AStickThatItsPressHidesIsNeitherHeldNorSmallWhenItComesBack) {
     KySkillScrollCircle& stick = MakeStick();
     stick.DragBeginCallback = [&](Vector2, bool, float) { return stick.Object().SetActive(false), true; };
     Touch(SDL_FINGERDOWN);
@@ -98,6 +98,7 @@ TEST_F(MatchControls, AStickThatItsPressHidesIsNotHeldWhenItComesBack) {
     stick.Object().SetActive(true);
     stage.Run(0.5);
     EXPECT_EQ(held, 0);
+    EXPECT_EQ(stick.Object().LocalScale().x, 1);
 }
 
 TEST_F(MatchControls, ASkillThatIsLostWhileAimingIsNeverReportedWithItsAim) {
@@ -115,11 +116,13 @@ TEST_F(MatchControls, AFingerThatStayedWhileTheSkillStickWasHiddenAimsAnewWhereI
     Drag({90, 0});
     stick.SetActive(false);
     Touch(SDL_FINGERMOTION, {80, 20});
+    stage.Run(0.1);
     stick.SetActive(true);
-    Touch(SDL_FINGERMOTION, {80, 18});
+    Touch(SDL_FINGERMOTION, {80, 0});
     EXPECT_TRUE(root->Find("Control/Bg")->IsActive() && root->Find("Cancel")->IsActive());
-    Touch(SDL_FINGERMOTION, {80, -27});
-    Touch(SDL_FINGERUP, {80, -27});
+    stage.Run(0.1);
+    Touch(SDL_FINGERMOTION, {72, -45});
+    Touch(SDL_FINGERUP, {72, -45});
     EXPECT_FALSE(root->Find("Control/Bg")->IsActive() || root->Find("Cancel")->IsActive());
     EXPECT_THAT(calls, ElementsAre("begin", "begin", "end 0 -50"));
 }
@@ -177,6 +180,15 @@ TEST_F(MatchControls, TheAttackButtonRepeatsALongPress) {
     Touch(SDL_FINGERUP);
     EXPECT_THAT(calls,
                 ElementsAre("begin", "short", "begin", "long", "begin", "held", "held", "long", "begin", "long"));
+}
+
+TEST_F(MatchControls, AnAttackButtonThatItsPressHidesComesBackInItsFullSize) {
+    auto& button = KyAttackScrollCircle::Get(Make(""), true);
+    button.OnTouchBegin = [&](bool) { button.Object().SetActive(false); };
+    Touch(SDL_FINGERDOWN);
+    button.Object().SetActive(true);
+    stage.Run(0.1);
+    EXPECT_EQ(button.Object().LocalScale().x, 1);
 }
 
 TEST_F(MatchControls, AScreenDragTellsTheWholeWay) {
