@@ -544,8 +544,8 @@ TEST_F(Content, RewardsAreItems) {
     }
     for (const SScpChampionship& championship : Scp<SchemeChampionship>().m_DataList) {
         for (const auto* rewards : {&championship.pFreeItems, &championship.pBuyItems})
-            for (const SScpItemInfo& reward : *rewards)
-                Row<SchemeItem>(reward.nID);
+            for (const std::optional<SScpItemInfo>& reward : *rewards)
+                if (reward) Row<SchemeItem>(reward->nID);
         Rows<SchemeDungeon>(championship.nRuleID);
     }
     for (const SScpRank& place : Scp<SchemeRank>().m_DataList)

@@ -16,7 +16,7 @@ void Rewards(const Cell& cell, SScpChampionship& row) {
         cell.Refuse(Format("{0} rewards item;count;item;count", row.nRewardCount));
     }
     for (size_t i = 0; i + 1 < parts.size(); i += 2) {
-        SScpItemInfo item;
+        std::optional<SScpItemInfo> item;
         if (!parts[i].empty() && !parts[i + 1].empty())
             item = {static_cast<uint32_t>(ExpectNumber<int32_t>(parts[i])),
                     static_cast<uint32_t>(ExpectNumber<int32_t>(parts[i + 1]))};

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <optional>
 
 #include "scheme/lobby/item_info.h"
 #include "scheme/reading/table.h"
@@ -143,8 +144,8 @@ struct SScpChampionship {
     uint32_t nCostGem = 0;
     uint32_t nLoseCount = 0;
     uint32_t nRewardCount = 0;
-    std::vector<SScpItemInfo> pFreeItems;  // nRewardCount entries; item 0 is no reward
-    std::vector<SScpItemInfo> pBuyItems;
+    std::vector<std::optional<SScpItemInfo>> pFreeItems;  // nRewardCount entries, of which some may be empty
+    std::vector<std::optional<SScpItemInfo>> pBuyItems;
     uint32_t nBuyCostGem = 0;
     std::vector<uint32_t> nRuleID;
     std::vector<uint32_t> nRankScore;

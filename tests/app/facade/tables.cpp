@@ -12,7 +12,8 @@ namespace {
 
 TEST(ScpUtil, LooksRowsUpForScripts) {
     GameTables tables({"TipsAudio nID=1001 nResID=77", "TipsAudio nID=2 nResID=78", "HeadIcon nID=2 sIconName=Crown",
-                       "Role nID=2 nHP=1234 bInvalid=True"});
+                       "Role nID=2 nHP=1234 bInvalid=True",
+                       "Championship nID=2 nRewardCount=2 pFreeItems=;;1001;5 pBuyItems=;;;"});
     FacadeBench().Expect({
         {"ScpUtil.GetRoleData(2).nHP", "1234"},
         {"ScpUtil.GetRoleData(999)", "nil"},
@@ -34,6 +35,8 @@ TEST(ScpUtil, LooksRowsUpForScripts) {
         {"ScpUtil.GetItemData('3102').nSkinID", "201"},
         {"#ScpUtil.GetItemsWithType(30)", "0"},
         {"ScpUtil.GetSignItems(2)[3].nID", "18005"},
+        {"ScpUtil.GetScpChampionship(2).pFreeItems[1]", "nil"},
+        {"ScpUtil.GetScpChampionship(2).pFreeItems[2].nCount", "5"},
         {"ScpUtil.GetPraiseTitleTextID(5)", "9005"},
         {"ScpUtil.GetPraiseDetailsTextID(5)", "9105"},
         {"ScpUtil.GetCptvePrizeMaxCount(true) == #ScpUtil.GetAllCptvePrize()", "true"},

@@ -10,8 +10,10 @@ namespace VoScheme {
 namespace {
 
 using testing::ElementsAre;
+using testing::Eq;
 using testing::FieldsAre;
 using testing::HasSubstr;
+using testing::Optional;
 
 std::string RankedLevel(const std::string& id, const std::string& main, const std::string& stars) {
     return RowWith(13, {{0, id}, {1, main}, {3, stars}});
@@ -84,8 +86,10 @@ TEST(Championships, HaveAsManyRewardsAsAnnounced) {
     };
     LoadedTables tables;
     ASSERT_TRUE(tables.LoadRows(SchemeID::Championship, row("1001;5;1002;-6;7", ";9;1001;1"))) << tables.Failure();
-    EXPECT_THAT(Scp<SchemeChampionship>().Get(1)->pFreeItems, ElementsAre(FieldsAre(1001, 5), FieldsAre(1002, 0u - 6)));
-    EXPECT_THAT(Scp<SchemeChampionship>().Get(1)->pBuyItems, ElementsAre(FieldsAre(0, 0), FieldsAre(1001, 1)));
+    EXPECT_THAT(Scp<SchemeChampionship>().Get(1)->pFreeItems,
+                ElementsAre(Optional(FieldsAre(1001, 5)), Optional(FieldsAre(1002, 0u - 6))));
+    EXPECT_THAT(Scp<SchemeChampionship>().Get(1)->pBuyItems,
+                ElementsAre(Eq(std::nullopt), Optional(FieldsAre(1001, 1))));
     for (const auto& [free, bought] : {std::pair{"1001;5;1002", "1;1;1;1"}, {"1;1;1;1", ""}, {"1;1;x;1", "1;1;1;1"}}) {
         LoadedTables refusing;
         EXPECT_FALSE(refusing.LoadRows(SchemeID::Championship, row(free, bought))) << free;
