@@ -23,8 +23,9 @@ struct LocalPlayer {
     bool IsSameCampWithLocal(uint32_t camp) const { return (mLocalCamp & camp) != 0; }
 
     uint32_t mLocalID = 0;
-    Obj* mControlObj = nullptr;     // the player's hero
-    Obj* mControlTmpObj = nullptr;  // his dog, while he steers it
+    Obj* mControlObj = nullptr;            // the player's hero
+    Obj* mControlTmpObj = nullptr;         // his dog, while he steers it
+    const Obj* mPickupRangeObj = nullptr;  // the one of these two whose pick-up range is on the screen
     uint32_t mLocalCamp = 0;
     TeamType mLocalTeam = TeamType::None;
     bool IsGuide = false;         // the scripted tutorial

@@ -22,19 +22,22 @@ void ObjComPickupRange::Reset() {
 
 void ObjComPickupRange::Update(uint32_t) {
     const ObjComProp& prop = *mOwner->mComProp;
-    // A hero and his dog both have this component. Only the one that the player steers shows its range.
-    if (mOwner->mIsFollowObj != prop.HasFlag(ObjFlagID::DogControl)) return;
+    // A hero and his dog both have this component, and share one mark on the screen. Only the one that the player
+    // steers shows its range, and only the one whose range is shown hides it.
+    const bool isSteered = mOwner->mIsFollowObj == prop.HasFlag(ObjFlagID::DogControl);
+    const bool canTake =
+        isSteered && !prop.HasFlag(ObjFlagID::BallControl) && !prop.HasFlag(ObjFlagID::HaveBall) && prop.IsAlive();
+    const bool isShown = Match().mLocal.mPickupRangeObj == mOwner;
 
     const KyVector2 position = mOwner->mComBase->mPosition;
-    const bool canTake = !prop.HasFlag(ObjFlagID::BallControl) && !prop.HasFlag(ObjFlagID::HaveBall) && prop.IsAlive();
     const Obj* ball = canTake ? Objects().mBall(position, false) : nullptr;
     const std::optional<int32_t> reach = ball ? ReachOf(*ball) : std::nullopt;
     if (!reach) {
-        if (m_bShow) Show(false, 0);
+        if (isShown) Show(false, 0);
         return;
     }
     const bool isNear = G::SqrMagnitude(ball->mComBase->mPosition, position) < m_nMinDistance;
-    if (isNear != m_bShow || (isNear && *reach != m_nRange)) Show(isNear, *reach);
+    if (isNear != isShown || (isNear && *reach != m_nRange)) Show(isNear, *reach);
 }
 
 std::optional<int32_t> ObjComPickupRange::ReachOf(const Obj& ball) const {
@@ -47,7 +50,7 @@ std::optional<int32_t> ObjComPickupRange::ReachOf(const Obj& ball) const {
 }
 
 void ObjComPickupRange::Show(bool show, int32_t reach) {
-    m_bShow = show;
+    Match().mLocal.mPickupRangeObj = show ? mOwner : nullptr;
     m_nRange = reach;
     SPickupRangeContext context;
     context.bShow = show;

@@ -22,7 +22,6 @@ private:
     std::optional<int32_t> ReachOf(const Obj& ball) const;  // nothing while his own side holds or steers the ball
     void Show(bool show, int32_t reach);
 
-    bool m_bShow = false;
     int32_t m_nRange = 0;        // for a rob, an intercept or a pick-up
     int64_t m_nMinDistance = 0;  // the range is shown while a ball's squared distance is below this
     std::optional<int32_t> m_nBallRadius;
