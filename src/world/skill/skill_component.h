@@ -66,7 +66,7 @@ public:
     bool AdvanceChannel(uint32_t nTimePass);  // true once the whole time is channelled
     bool FinishStep();                        // goes on to the next step; true when there is none
     uint8_t NextAnimIndex(SkillType nType, uint8_t nMaxCount);
-    // A cast keeps its first handler of each sort. These log a second one and return false, and the caller must end it.
+    // A cast keeps its first handler of each sort. These log a second one and return false, and it is never called.
     bool SetSlipHandler(std::shared_ptr<ISkillSlipHandler> handler);
     bool SetLoopHandler(std::shared_ptr<ISkillLoopHandler> handler);
     // Makes a loop step end with its next tick, and has the view told when the cast ends.

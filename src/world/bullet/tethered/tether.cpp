@@ -13,8 +13,7 @@ bool ObjComTetheredBullet::Create(const SObjComBulletInit& init) {
     ObjComBullet::Create(init);
     // This pointer owns nothing, because a component lasts as long as its match.
     const std::shared_ptr<ISkillLoopHandler> handler(std::shared_ptr<void>(), this);
-    const Obj* caster = Creator();
-    if (!caster || !caster->mComSkill->SetLoopHandler(handler)) mOwner->mInvalid = true;
+    if (const Obj* caster = Creator()) caster->mComSkill->SetLoopHandler(handler);
     return true;
 }
 

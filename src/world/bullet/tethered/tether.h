@@ -10,7 +10,8 @@ namespace VoWorld {
 
 // The base of bullets that hold their caster's cast open while they work, and that catch a hero or a ball. Such a
 // bullet is the cast's loop handler, so the skill needs a loop step after the step that fires it: "6;17". If the cast
-// has a handler already, the bullet ends at once. What it has caught is let go however it ends.
+// has a handler already, it doesn't wait for the bullet. A hook flies all the same, and any other bullet ends at once.
+// What it has caught is let go however it ends.
 class ObjComTetheredBullet : public Extends<ObjComBullet>, public ISkillLoopHandler {
 public:
     bool Create(const SObjComBulletInit& init);
@@ -23,7 +24,8 @@ public:
     void OnLoopInterrupt(ObjComSkill& /*skill*/) final { OnCastEnd(); }
 
 protected:
-    // Ends the bullet if its cast is over without having reached the loop step, which would have ended it.
+    // Ends the bullet unless it is the loop handler of a cast that still runs. Only the hook, which moves by itself,
+    // flies on without one.
     bool InnerUpdate(uint32_t nDeltaTime) override;
     virtual void OnCastEnd();  // ends the bullet and lets its catch go
 

@@ -20,10 +20,11 @@ using testing::IsEmpty;
 class TetherBench : public AreaBench {
 public:
     explicit TetherBench(const std::string& settings, const std::string& steps = "2;6;17")
-        : AreaBench(
-              "[type:6;bullet:16][type:16;width:6000;height:0;time:9000]",
-              {"Role nID=1 nActorSkillID=900", "Role nID=2 nHP=2000 nHPRecover=0 nPassiveSkillID=0",
-               "Skill nID=900 bCanMove=True bDefaultCool=True mOrderList=" + steps + " mSkillParamList=" + settings}) {
+        : AreaBench("[type:6;bullet:16][type:16;width:6000;height:0;time:9000]",
+                    {"Role nID=1 nActorSkillID=900", "Role nID=2 nHP=2000 nHPRecover=0 nPassiveSkillID=0",
+                     "Buff nID=907 nType=24 nExeType=3 Params=maxTime:800",
+                     "Skill nID=900 nCastType=2 bCanMove=True bDefaultCool=True mOrderList=" + steps +
+                         " mSkillParamList=" + settings}) {
         Tick();
     }
 
@@ -199,6 +200,20 @@ TEST(Hook, TheCastEndsWhenAWaterWallEndsTheHook) {
     EXPECT_TRUE(match.TickUntilCastEnds(2));
 }
 
+// Charging is a loop too, and a cast keeps its first loop handler.
+TEST(Hook, FliesOnByItselfIfItWasCharged) {
+    TetherBench match(HookSkill() + "[type:17;buff:907]", "17;2;6;17");
+    const Obj& enemy = match.Enemy({7500, 0});
+    match.Cast(match.mCaster, SkillType::ActorSkill, right, 1000);
+    match.Tick(5);
+    match.mCaster.mComAI->UseSkill(SkillType::ActorSkill, {}, false);  // releases the button
+    ASSERT_TRUE(match.TickUntil([&] { return IsBoundByTether(enemy); }, 15));
+    EXPECT_FALSE(IsCasting(match.mCaster));
+    EXPECT_TRUE(match.TickUntil([&] { return !IsBoundByTether(enemy); }, 20));
+    match.Tick();
+    EXPECT_EQ(LostHP(enemy), 100);
+}
+
 TEST(Yoyo, FetchesABallAndGivesBuffsByWhoHadIt) {
     for (const uint32_t holderCamp : {0u, camp1, camp2}) {
         TetherBench match(yoyoSkill);
@@ -345,13 +360,13 @@ TEST(Tethers, LowerOnlyTheFlagsThatTheyRaisedHoweverTheyEnd) {
     }
 }
 
-TEST(Tethers, ASecondOneOfACastEndsAtOnce) {
-    for (const std::string& settings : {HookSkill(), yoyoSkill, SwapSkill()}) {
+TEST(Tethers, ASecondOneOfACastEndsAtOnceUnlessItIsAHook) {
+    for (const std::string& settings : {yoyoSkill, SwapSkill()}) {
         TetherBench match(settings, "2;6;6;17");
         match.Enemy({8000, 0});
         match.Ball(centre + KyVector2(0, 8000));
         Obj* first = match.Throw();
-        match.Tick();
+        match.Tick(2);
         EXPECT_THAT(match.Bullets(), ElementsAre(first)) << settings;
         match.Tick();
         EXPECT_EQ(match.mViews.Count(VoEventID::ObjView, VoEventType::ViewEnd), 1u) << settings;
