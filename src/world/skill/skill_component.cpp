@@ -99,8 +99,10 @@ void ObjComSkill::ResetSkillIDs(bool bReset, std::span<const uint32_t> nNewIDs) 
 }
 
 void ObjComSkill::UpdateRange(SkillType type) {
-    if (const auto* range = mScps[type]->GetParam<SkillComParam_Range>())
-        mOwner->mComProp->SetSkillRangeInfo(type, *range);
+    const auto* range = mScps[type]->GetParam<SkillComParam_Range>();
+    if (!range) return;
+    if (type == mCast.mType && !mCast.mKeptRange) mCast.mKeptRange = mOwner->mComProp->mSkillRangeInfo[type];
+    mOwner->mComProp->SetSkillRangeInfo(type, *range);
 }
 
 // The scripts get one row for each SkillType, and may keep it beyond the match.
@@ -128,7 +130,8 @@ bool ObjComSkill::SkillStart(const SScpSkill* scp, SkillType type) {
 }
 
 SSkillRangeInfo ObjComSkill::mCurRangeInfo() const {
-    return mOwner->mComProp->mSkillRangeInfo[mCast.mType].value_or(SSkillRangeInfo{});
+    const auto& range = mCast.mKeptRange ? mCast.mKeptRange : mOwner->mComProp->mSkillRangeInfo[mCast.mType];
+    return range.value_or(SSkillRangeInfo{});
 }
 
 bool ObjComSkill::AdvanceChannel(uint32_t nTimePass) {
@@ -305,6 +308,7 @@ Vector3 ObjComSkill::GetRandomSectorSkillDir(SkillType skillType, const Vector3&
 void SkillCast::AddTo(StateDigest& state) const {
     ADD_FIELDS(state, mScp, mType, mIsFromStealth, mTargetList, mStep, mStartedType, mChannelTime, mIsChannelDone,
                mSlipLength, mChargePower, mIsAskedToEnd);
+    if (mKeptRange) state.Add("mKeptRange", *mKeptRange);
     // A handler is a buff, which may have left its owner's list by now.
     const auto addHandler = [&state](std::string_view name, const auto* handler) {
         state.Add(name, handler != nullptr);

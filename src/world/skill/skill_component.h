@@ -44,6 +44,7 @@ struct SkillCast {
     bool mIsAskedToEnd = false;                            // by RaiseLoop
     std::shared_ptr<ISkillSlipHandler> mSkillSlipHandler;  // shared, since a buff may end before the cast
     std::shared_ptr<ISkillLoopHandler> mSkillLoopHandler;
+    std::optional<SSkillRangeInfo> mKeptRange;  // the range of its skill, once another has taken the skill's place
 };
 
 // The skills of a hero or follower, and the state of the one that he casts.

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
+#include <array>
 
 #include "support/match_bench.h"
 #include "world/skill/skill_component.h"
@@ -55,6 +56,10 @@ TEST(SkillRange, GrowsWithABuffThatComesDuringTheCast) {
     hero.mComProp->AddSkillRange(SkillType::Attack, 4000);
     SkillComRange().Execute(skill, {.dir = right});
     EXPECT_EQ(skill.mCast.mTargetList.size(), 1u);
+
+    skill.ResetSkillIDs(false, std::array{1000u});
+    SkillComRange().Execute(skill, {.dir = right});
+    EXPECT_EQ(skill.mCast.mTargetList.size(), 1u) << "a new skill in its place has a range of its own";
 }
 
 }  // namespace VoWorld
