@@ -129,6 +129,8 @@ local function unlessDecided(act, ...)
 end
 
 local function keepTime()
+    -- The match stands still, because its player has hidden the window.
+    if Time.deltaTime == 0 then return end
     local tick = Util.GetDungeonTickCount()
     -- A client that was halted itself has missed nothing yet.
     local passed = math.min(Time.unscaledDeltaTime, 1)

@@ -163,6 +163,29 @@ TEST_F(WayIntoMatch, WhatTheServerRepeatsIsIgnoredAndItsSilenceShown) {
     EXPECT_EQ(client->Errors(), "");
 }
 
+// His match stands still meanwhile, before the decision and after it.
+TEST_F(WayIntoMatch, WhoHidesTheWindowForAMinuteKeepsHisMatchAndItsRecord) {
+    const GoldenGoalUpdate update(servers);
+    LogIn();
+    EnterDuel();
+    AwaitTick(100);
+    const VoWorld::Dungeon* match = Match();
+    const auto hideForAMinute = [&] {
+        PlayerInput::TellOfWindow(SDL_WINDOWEVENT_MINIMIZED);
+        const double end = FrameTime::realtimeSinceStartup + 60;
+        Await("a minute", [end] { return FrameTime::realtimeSinceStartup > end; });
+        PlayerInput::TellOfWindow(SDL_WINDOWEVENT_RESTORED);
+        client->Frames();
+        EXPECT_EQ(Match(), match);
+    };
+    hideForAMinute();
+    Await("the decision", [] { return VoWorld::ClientMatch::Instance().mCurCombatRecord != nullptr; });
+    hideForAMinute();
+    WatchToTheEnd();
+    Click("UILobby/OpenRecords");
+    AwaitShown("UILobby/Records/Message/List/Content/0");
+}
+
 TEST_F(WayIntoMatch, TheResultIsShownThoughTheServerSaysLittleAndEndsBadly) {
     using enum VoNet::MSGID;
     const GoldenGoalUpdate update(servers);
