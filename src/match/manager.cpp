@@ -210,6 +210,7 @@ void DungeonManager::AllPlayerReady() {
 }
 
 void DungeonManager::OnPause(bool bPause) {
+    mIsPaused = bPause;
     if (mCurDungeon) mCurDungeon->OnPause(bPause);
 }
 

@@ -57,6 +57,7 @@ public:
     std::unique_ptr<Dungeon> mCurDungeon;
     ISceneView* mSceneView = nullptr;                      // shows the matches; null: nobody watches
     IResources* mResources = nullptr;                      // null: nothing needs to be loaded
+    bool mIsPaused = false;                                // the player has hidden the client
     std::function<void(const Dungeon& match)> mTickCheck;  // called after every tick of every match, for tests
 
 private:

@@ -152,6 +152,7 @@ TEST(ManagerHeroes, MustBeEnoughForAllPlaces) {
 
 TEST_F(Manager, CapsTheTimeOfAPause) {
     services.Practice(VersusType::_1VS1);
+    manager.OnPause(true);
     services.StartLoad();
     ASSERT_TRUE(services.Reaches(DungeonStatusID::Combat_Local));
     const auto ticksOf = [this](double seconds) {
@@ -159,6 +160,11 @@ TEST_F(Manager, CapsTheTimeOfAPause) {
         services.Frame(seconds);
         return (Match().mBulletTimeCD - before) / 16;
     };
+    EXPECT_EQ(ticksOf(0.5), 0u) << "a hidden window still has frames";
+    EXPECT_EQ(LockStepMgr::Instance().EngineTimeScale(), 0);
+    manager.OnPause(false);
+    services.Frame();
+    EXPECT_EQ(LockStepMgr::Instance().EngineTimeScale(), 1);
     EXPECT_EQ(ticksOf(0.5), 31u);
     manager.OnPause(true);
     manager.OnPause(false);

@@ -77,6 +77,12 @@ void LockStepMgr::NetUpdate(bool bPause) {
     mClock.Run(seconds, *m_NetLSUpdate, [this] { return ExecuteNextFrame(); });
 }
 
+double LockStepMgr::SetPace(int32_t nSpeed) {
+    if (DungeonManager::Instance().mIsPaused) nSpeed = 0;
+    mLocalScale = static_cast<float>(nSpeed);
+    return FrameTime::unscaledDeltaTime * nSpeed;
+}
+
 bool LockStepMgr::OnKeyFrame(uint32_t nFrameID, uint8_t nDataCount, PacketIn& packet, bool bCombatData) {
     LockStepServerFrame frame = GetSF();
     frame.nID = nFrameID;

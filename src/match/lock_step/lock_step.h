@@ -60,6 +60,9 @@ public:
 
     void SetNetUpdate(ILockStepUpdate* match);  // null: no network match is played
     void NetUpdate(bool bPause);                // once per rendered frame
+    // Sets how fast a match without a server and its views run in this frame, and returns the seconds that it plays.
+    // While the player has hidden the client, both wait for him.
+    double SetPace(int32_t nSpeed);
 
     // Reads the inputs of a frame from a battle message. Returns false, and drops the frame, when one can't be read.
     bool OnKeyFrame(uint32_t nFrameID, uint8_t nDataCount, PacketIn& packet, bool bCombatData);

@@ -72,7 +72,7 @@ void DungeonStatusCombat_Local::Exit() {
 
 void DungeonStatusCombat_Local::Update() {
     auto& match = static_cast<DungeonLocal&>(m_Owner);
-    m_clock.Add(FrameTime::unscaledDeltaTime);
+    m_clock.Add(LockStepMgr::Instance().SetPace(1));
     if (std::exchange(m_wasPaused, false) || FrameTime::WasHalted()) m_clock.Cap();
     m_clock.Run(0, *this, [&match] {
         match.OnMakeFrame();

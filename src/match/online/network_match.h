@@ -66,6 +66,8 @@ private:
     void CheckCanCombatGetBox() const;
 
     uint64_t m_nDataVerifyFrameInterval = 0;  // ticks between two reports; 0: none are sent
+    // The player has hidden the client during the match. One that begins while it is hidden plays on, so that he comes
+    // back into live play.
     bool m_bPause = false;
 };
 
