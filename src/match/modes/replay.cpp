@@ -28,7 +28,7 @@ void DungeonStatusCombat_Replay::Enter() {
 
 void DungeonStatusCombat_Replay::Update() {
     auto& match = static_cast<DungeonReplay&>(m_Owner);
-    m_clock.Add(FrameTime::unscaledDeltaTime * match.mReplayScale);
+    m_clock.Add(LockStepMgr::Instance().SetPace(match.mReplayScale));
     if (FrameTime::WasHalted()) m_clock.Cap();
     m_clock.Run(0, *this, [&match] {
         if (ExecuteNextFrame(match.mLSFrameList, match)) return true;

@@ -88,6 +88,13 @@ TEST_F(Replay, RunsAsFastAsToldAndEndsWithItsRecord) {
     EXPECT_EQ(LockStepMgr::Instance().EngineTimeScale(), 2);
     services.Frame(0.064);
     EXPECT_EQ(Ticks(), 12u);
+    manager.OnPause(true);
+    services.Frame(0.064);
+    EXPECT_EQ(Ticks(), 12u);
+    EXPECT_EQ(LockStepMgr::Instance().EngineTimeScale(), 0);
+    manager.OnPause(false);
+    services.Frame(0);
+    EXPECT_EQ(LockStepMgr::Instance().EngineTimeScale(), 2);
     match.SetReplayScale(-1);
     services.Frame(0.064);
     EXPECT_EQ(Ticks(), 12u);
