@@ -18,7 +18,7 @@ local Phase = VoWorld.ECombatStateType
 local Status = VoWorld.DungeonStatusID
 local leaveTexts = {
     [Status.Combat_Local] = "match_leave_practice",
-    [Status.Combat_Guide] = "match_leave_tutorial",
+    [Status.Combat_Guide] = "match_leave_practice",
     [Status.Combat_Replay] = "match_leave_replay",
 }
 local whistle = 13

@@ -197,6 +197,8 @@ void CombatStatePlaying::OnExit() {
 
 void CombatStatePlaying::Update(uint32_t nDeltaTime) {
     Dungeon& match = Match();
+    // The menu of a practice match makes the heroes stand still, and the time with them.
+    if (match.mObjManager->mUpdateType == ObjUpdateType::Ball) return;
     match.nCurTime += nDeltaTime;
     m_nUIPassTime += nDeltaTime;
     if (match.nCurTime >= m_nDungeonTime) {

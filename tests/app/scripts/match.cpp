@@ -223,6 +223,9 @@ TEST_F(MatchScripts, TheHeroesWaitWhileTheMenuOfAPracticeMatchIsOpen) {
     EXPECT_LT(run(), -1);
     game.Press("Escape");
     EXPECT_EQ(run(), 0);
+    const uint32_t time = DungeonManager::Instance().mCurDungeon->nCurTime;
+    game.Run(0.5);
+    EXPECT_EQ(DungeonManager::Instance().mCurDungeon->nCurTime, time);
     for (int i = 0; i < 3; ++i)
         game.Press("J");
     game.Press("Escape");
