@@ -16,7 +16,8 @@ namespace VoEngine {
 // all that the source is playing.
 //
 // A source that stops running falls silent and takes no orders to play. Whenever it begins to run it plays its clip,
-// unless playsOnEnable is false; so music that was switched off comes back with its source.
+// unless playsOnEnable is false; so music that was switched off comes back with its source. While the window is hidden,
+// PlayOnce does nothing.
 class AudioSource final : public Component {
 public:
     void Play();                                     // mClip, from its start; it ends early if mClip is changed

@@ -51,7 +51,8 @@ std::vector<int16_t> Mixer::Record(double seconds) {
 void Mixer::Start(AudioSource& source, std::shared_ptr<AudioClip> clip, bool isOneShot) {
     for (Voice& voice : m_voices)
         if (!isOneShot && !voice.isOneShot && voice.source == &source) voice.source = nullptr;
-    if (!clip) return;
+    // The device is halted while the window is hidden. Afterwards all that had begun meanwhile would sound at once.
+    if (!clip || (isOneShot && TheInput().IsPaused())) return;
     std::erase_if(m_voices, [](const Voice& voice) { return !voice.hasBegun && !voice.IsWanted(); });
     if (static_cast<size_t>(std::ranges::count_if(m_voices, &Voice::IsWanted)) >= voiceLimit) {
         const auto oldest = std::ranges::find_if(m_voices, [](auto& each) { return each.IsWanted() && !each.Loops(); });

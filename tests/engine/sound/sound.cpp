@@ -7,6 +7,7 @@
 #include "packer/recipe.h"
 #include "support/engine/allocations.h"
 #include "support/engine/ears.h"
+#include "support/engine/player_input.h"
 
 using namespace VoEngine;
 
@@ -134,6 +135,20 @@ TEST_F(SoundTest, AFloodOfSoundsNeitherClipsNorEndsTheMusic) {
     EXPECT_TRUE(music.IsPlaying() && !first.IsPlaying());
     EXPECT_GT(ToneIn(heard, 700), 0.5);
     EXPECT_LT(ToneIn(heard, 2100), 0.02) << "clipping would add the third harmonic";
+}
+
+TEST_F(SoundTest, OfWhatBeganBehindAHiddenWindowOnlyTheMusicIsHeardAfterwards) {
+    AudioSource& music = Source(R"(playsOnEnable="false" clip="Low" loops="true")");
+    PlayerInput::TellOfWindow(SDL_WINDOWEVENT_MINIMIZED);
+    stage.Frames();
+    music.Play();
+    for (int count = 0; count < 10; ++count)
+        music.PlayOnce(stage.assets.Load<AudioClip>("High"));
+    stage.Frames();
+    PlayerInput::TellOfWindow(SDL_WINDOWEVENT_RESTORED);
+    const Ears ears = Listen(0.3);
+    EXPECT_GT(ToneIn(ears.left, 200), 0.2);
+    EXPECT_LT(ToneIn(ears.left, 700), 0.01);
 }
 
 TEST_F(SoundTest, WithoutADeviceAllRunsSilentlyByRealTime) {
