@@ -18,10 +18,10 @@ local function along(way, metres)
     return Vector3(direction.x, metres, direction.z)
 end
 
--- At the target that the skill chooses, or without one ahead. isFresh lets it forget the target that it chose last.
+-- At the target that the skill chooses, and ahead if there is none. isFresh lets it forget the target that it chose last.
 function Aims.Automatic(skill, ahead, isFresh)
     local aim, range = control():GetSkillDir(skill, isFresh) / 1000, control():GetSkillRangeInfo(skill)
-    -- Without a target it tells where the hero looks, and how far the skill reaches.
+    -- If there is none, GetSkillDir tells where the hero looks and how far the skill reaches.
     local facing, farthest = control().mDefaultDir, (range and range.nNormalRange or 0) / 1000
     local isAtTarget = (aim - Vector3(facing.x, farthest, facing.z)):Length() > 0.01
     return isAtTarget and aim or along(ahead, aim.y)
