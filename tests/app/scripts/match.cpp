@@ -312,6 +312,21 @@ TEST_F(MatchScripts, KeysThatArePressedAtOnceAllCount) {
         EXPECT_FALSE(control.IsCooldDown(skill)) << "it was not cast: " << skill;
 }
 
+TEST_F(MatchScripts, AHeldAttackStrikesAgainAsSoonAsItCan) {
+    game.MakePractice(1);
+    game.KickOff();
+    const PlayerControl& control = PlayerControl::Instance();
+    const auto isReady = [&] { return control.IsCooldDown(VoBase::SkillType::Attack); };
+    game.Await("the attack", isReady);
+    PlayerInput::PressKey(SDL_SCANCODE_J);
+    for (const char* strike : {"a strike", "the next strike"}) {
+        game.Await(strike, [&] { return !isReady(); }, 0.4);
+        game.Await("its end", [&] { return !control.IsUseingSkill(VoBase::SkillType::Attack); });
+        control.mLocal().mControlObj->mComSkill->ReduceCD(VoBase::SkillType::Attack, 60'000);
+    }
+    PlayerInput::ReleaseKey(SDL_SCANCODE_J);
+}
+
 TEST_F(MatchScripts, AShotFliesWhereThePlayerSteersThoughHisHeroHasNotTurnedYet) {
     game.MakePractice(1);
     game.KickOff();
@@ -325,6 +340,20 @@ TEST_F(MatchScripts, AShotFliesWhereThePlayerSteersThoughHisHeroHasNotTurnedYet)
     const Vector3 way = PlayedMatch::BallPosition() - before;
     EXPECT_GT(way.z, 3);
     EXPECT_LT(std::abs(way.x), 1);
+}
+
+TEST_F(MatchScripts, ATapNearTheGoalShootsAtItThoughThePlayerHasJustTurned) {
+    game.MakePractice(1);
+    game.KickOff();
+    HoldUntil(SDL_SCANCODE_D, HasBall);
+    const Vector3 before = GoaliePosition() - Vector3{6, 0, 0};
+    PlayerControl::Instance().mLocal().mControlObj->mComBase->SetPosition(VoBase::G::V2JV(before), {1000, 0});
+    for (const SDL_Scancode key : {SDL_SCANCODE_W, SDL_SCANCODE_E}) {
+        PlayerInput::PressKey(key);
+        PlayerInput::ReleaseKey(key);
+    }
+    game.Run(0.4);
+    EXPECT_GT(PlayedMatch::BallPosition().x, before.x + 3);
 }
 
 // His strike has turned him to the enemy, but his player steered elsewhere just before.

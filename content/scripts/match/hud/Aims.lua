@@ -21,10 +21,11 @@ end
 -- At the target that the skill chooses, and ahead if there is none. isFresh lets it forget the target that it chose last.
 function Aims.Automatic(skill, ahead, isFresh)
     local aim, range = control():GetSkillDir(skill, isFresh) / 1000, control():GetSkillRangeInfo(skill)
-    -- If there is none, GetSkillDir tells where the hero looks and how far the skill reaches.
+    -- If there is none, or the hero faces the goal, GetSkillDir tells where he looks and how far the skill reaches.
     local facing, farthest = control().mDefaultDir, (range and range.nNormalRange or 0) / 1000
     local isAtTarget = (aim - Vector3(facing.x, farthest, facing.z)):Length() > 0.01
-    return isAtTarget and aim or along(ahead, aim.y)
+    if isAtTarget then return aim end
+    return skill == VoWorld.SkillType.Shoot and Aims.Shot(skill, ahead) or along(ahead, aim.y)
 end
 
 -- The away side sees the pitch turned around.

@@ -16,7 +16,7 @@ local aimColor = Color(0, 222, 255, 255) -- no pitch has it
 -- Seconds until the next cast may follow one that the match hasn't taken up yet. Most are over within a frame of the match,
 -- and news of them takes long on a slow link. It is awaited only after an ultimate, which can last, and by a held attack.
 local spacing, patience = 0.1, 1
-local sent, sentAt -- the skill that was cast last, and when
+local sent, sentAt -- the skill that was cast last, until its cooldown begins, and when it was cast
 local waiting = {} -- functions that cast, in the order in which the player asked for them
 
 local function control() return VoWorld.PlayerControl.Instance end
@@ -76,6 +76,7 @@ local function setUpFace(screen, skill, button)
     -- For the ultimate these times are its energy.
     screen:On("SkillCD", function(cooldown)
         if cooldown.nSkillType ~= skill then return end
+        if skill == sent and cooldown.nTimePass == 0 then sent = nil end
         local left = cooldown.nCurCount > 0 and 0 or cooldown.nCoolTime - cooldown.nTimePass
         charge.amount = left > 0 and cooldown.nTimePass / cooldown.nCoolTime or 1
         wait.text = skill == SkillType.ActorSkill and left > 0 and tostring(math.ceil(left / 1000)) or ""
