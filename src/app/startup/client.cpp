@@ -49,6 +49,7 @@ Client::~Client() {
         VoWorld::DungeonManager::Instance().Release();
         VoUI::AlertManager::Instance().Release();
         VoWorld::DungeonManager::Instance().mSceneView = nullptr;
+        VoWorld::DungeonManager::Instance().mIsPaused = false;
         UpdateCenter::Instance().Update();  // frees the match
         KyFileManager::Release();
         KyCoroutineManager::Instance().Release();
