@@ -73,7 +73,7 @@ public:
     // Makes a loop step end with its next tick, and has the view told when the cast ends.
     void RaiseLoop() { mCast.mIsAskedToEnd = true; }
     bool mCanMove() const;
-    SSkillRangeInfo mCurRangeInfo() const;    // the range of the cast's skill now, with any buff that came meanwhile
+    SSkillRangeInfo mCurRangeInfo() const;    // the cast's range; buffs change it until the cast's skill is replaced
     void FireDirection(KyVector2 dir) const;  // turns the caster's view toward dir
     void FireTargets(std::span<Obj* const> targets) const;  // tells the caster's view whom the cast is aimed at
 
